@@ -1,0 +1,30 @@
+// Runs all tests, or with --file=NAME those of one source file, which is how ctest shares them out.
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <string>
+
+int main(int argc, char** argv) {
+    testing::InitGoogleTest(&argc, argv);
+    std::string file;
+    for (int i = 1; i < argc; ++i)
+        if (std::string argument = argv[i]; argument.starts_with("--file=")) file = argument.substr(7);
+
+    const auto* all = testing::UnitTest::GetInstance();
+    if (!file.empty()) {
+        std::string filter;
+        for (int s = 0; s < all->total_test_suite_count(); ++s) {
+            const auto* suite = all->GetTestSuite(s);
+            for (int t = 0; t < suite->total_test_count(); ++t) {
+                const auto* test = suite->GetTestInfo(t);
+                if (std::string(test->file()).ends_with(file)) filter += std::string(suite->name()) + "." + test->name() + ":";
+            }
+        }
+        if (filter.empty()) {
+            std::printf("no test in a file named %s\n", file.c_str());
+            return 1;
+        }
+        testing::GTEST_FLAG(filter) = filter;
+    }
+    return RUN_ALL_TESTS();
+}

@@ -1,0 +1,20 @@
+#include "engine/data/PackagedRoots.h"
+
+#include <cstdlib>
+
+namespace engine {
+namespace {
+
+TEST(PackagedRoots, BuiltFilesComeBeforeSources) {
+    unsetenv("GAME_DATA");
+    const auto roots = PackagedRoots();
+    ASSERT_EQ(roots.size(), 2u);
+    EXPECT_TRUE(roots[0].ends_with("/build/data") || roots[0].ends_with("/build-sanitize/data"));
+
+    setenv("GAME_DATA", "/a::/b:", 1);
+    EXPECT_EQ(PackagedRoots(), (std::vector<std::string>{"/a", "/b"}));
+    unsetenv("GAME_DATA");
+}
+
+}  // namespace
+}  // namespace engine
