@@ -1,0 +1,55 @@
+// The faces that texts are drawn with, and those that stand in for characters they lack. data/settings/fonts.json
+// lists them; the system only finds their files. One set serves the whole program and opens a face when the first
+// text needs it. Labels know nothing of it: they name a font and a language in their TextStyle.
+// Main thread only.
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace engine {
+
+struct FontFace;
+
+class FontSet {
+public:
+    static FontSet& Shared();
+
+    FontSet();
+    ~FontSet();
+    FontSet(const FontSet&) = delete;
+    FontSet& operator=(const FontSet&) = delete;
+
+    // The language of all texts that name none, by its English name ("Chinese (Simplified)"). It decides which face
+    // draws the characters that several languages share. Texts notice a change by themselves.
+    void SetLanguage(std::string_view language);
+    const std::string& Language() const { return language; }
+    // Grows whenever texts have to be laid out anew.
+    unsigned Version() const { return version; }
+
+    // Opens a language's faces ahead of its first text, which would else take 4 to 16 ms longer: call it before play.
+    void Prepare(std::string_view language);
+
+    // What text layout and glyphs ask. A face is known by its number, which never changes.
+    using FaceNumber = uint16_t;
+    // The faces for a text, first the font's own. An empty or unknown font is the first of the list.
+    const std::vector<FaceNumber>& Faces(std::string_view font, bool bold, std::string_view language);
+    bool Covers(FaceNumber face, char32_t character) const;
+    FontFace& Open(FaceNumber face);
+
+private:
+    struct Choices;
+    FaceNumber Find(const std::string& pattern);
+
+    std::unique_ptr<Choices> choices;
+    std::vector<std::unique_ptr<FontFace>> faces;
+    std::unordered_map<std::string, FaceNumber> found;
+    std::unordered_map<std::string, std::vector<FaceNumber>> lists;
+    std::string language = "English";
+    unsigned version = 1;
+};
+
+}  // namespace engine

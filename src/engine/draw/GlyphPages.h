@@ -1,0 +1,59 @@
+// Glyphs as pictures, drawn when a text first needs them, at the very size that they have on screen, and kept side by
+// side on pages. A page is one byte of opacity a pixel, first row on top; the renderer keeps a texture for each and
+// brings it up to date once a frame, between laying out texts and drawing. Main thread only.
+#pragma once
+#include <cstdint>
+#include <unordered_map>
+#include <vector>
+
+namespace engine {
+
+class GlyphPages {
+public:
+    static constexpr int Side = 1024;  // pixels of a page, both ways
+
+    struct Area {
+        int x = 0, y = 0, width = 0, height = 0;
+    };
+    struct Glyph {
+        int page = 0;
+        Area area;               // empty for a blank
+        int left = 0, above = 0;  // from the pen on the base line to the picture's upper left corner, y up
+    };
+
+    static GlyphPages& Shared();
+
+    // The start of a frame's text layout. When glyphs have filled their pages, all begin anew with what is shown now.
+    void StartFrame();
+    // Grows when they did: what was drawn before lies nowhere any more.
+    unsigned Generation() const { return generation; }
+
+    int Count() const { return static_cast<int>(pages.size()); }
+    const uint8_t* Pixels(int page) const { return pages[static_cast<size_t>(page)].pixels.data(); }
+    // What was drawn on a page since the last call; empty when nothing was.
+    Area TakeChanges(int page);
+
+    // Sizes go by quarters of a pixel below 80 pixels, by whole ones above; so do places between two pixels, which
+    // are given in quarters, 0 to 3.
+    static float SizeStep(float pixels);
+    const Glyph& Find(uint16_t face, uint32_t glyph, float pixels, int quarterRight = 0, int quarterUp = 0);
+
+private:
+    struct Shelf {
+        int top, height, used;
+    };
+    struct Page {
+        std::vector<uint8_t> pixels;
+        std::vector<Shelf> shelves;
+        int used = 0;  // rows taken by shelves
+        Area changes;
+    };
+    Glyph Draw(uint16_t face, uint32_t glyph, float pixels, int quarterRight, int quarterUp);
+    void Place(Glyph& glyph);
+
+    std::vector<Page> pages;
+    std::unordered_map<uint64_t, Glyph> glyphs;
+    unsigned generation = 1;
+};
+
+}  // namespace engine

@@ -1,0 +1,103 @@
+// A text laid out in a box: labels and texts in the world each hold one, tell it text, style and box, ask for its
+// preferred size, and draw its quads.
+//
+//     text.SetText("Fly me to the <b>moon</b>");
+//     text.SetStyle({.size = 48, .align = TextAlign::Center});
+//     text.SetBox({600, 120});
+//     for (const TextQuad& quad : text.Quads(pixelsPerUnit)) ...
+//
+// Telling it again what it knows costs nothing, and work is done when somebody asks for its result. Letters are
+// shaped once; another size or box only breaks the lines anew. Any script may stand in any text. Main thread only.
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Color.h"
+#include "engine/base/Rect.h"
+
+namespace engine {
+
+enum class TextAlign { Left, Center, Right };
+enum class TextAnchor { Top, Middle, Bottom };
+
+struct TextStyle {
+    std::string font;       // a name in data/settings/fonts.json; empty is the game's own
+    std::string language;   // by its English name, as in FontSet; empty is the player's
+    bool bold = false;
+    float size = 36;        // units an em
+    float smallest = 0;     // above 0: the text shrinks as far as this to fit its box ("best fit")
+    TextAlign align = TextAlign::Left;
+    TextAnchor anchor = TextAnchor::Top;
+    bool wrap = true;       // break lines at the box's width
+    bool tags = true;       // <b>, <color=...> and <sprite name=...>; off for what players have written
+    bool evenDigits = false;  // all digits equally wide, so that a running number stands still
+    float letterSpacing = 0;  // added after each letter, as a share of the size
+    float lineSpacing = 1;    // distance of the lines, as a share of the usual one
+    bool operator==(const TextStyle&) const = default;
+};
+
+// A letter or a sprite, ready to be drawn.
+struct TextQuad {
+    Rect place;                  // units from the box's lower left corner, y up
+    Rect part;                   // of the page, 0..1, counted from its first row, which is on top
+    int page = 0;                // of GlyphPages; -1 for a sprite
+    std::string_view sprite;     // the name that the tag gives
+    std::optional<Color> color;  // where a tag says so
+
+    // The colour to draw with, given the text's own, which also fades what a tag has coloured.
+    Color Tint(const Color& text) const { return color ? color->WithAlpha(color->a * text.a) : text; }
+};
+
+class TextLayout {
+public:
+    TextLayout();
+    ~TextLayout();
+    TextLayout(TextLayout&&) noexcept;
+    TextLayout& operator=(TextLayout&&) noexcept;
+
+    void SetText(std::string_view text);
+    void SetStyle(const TextStyle& style);
+    // Without a width (0) lines end only where the text says so, and align around x 0; likewise the height.
+    void SetBox(Vector2 size);
+    const std::string& Text() const { return text; }
+    const TextStyle& Style() const { return style; }
+    Vector2 Box() const { return box; }
+
+    // At the style's full size. The height is that of the lines into which the given width breaks the text.
+    float PreferredWidth();
+    float PreferredHeight(float width = 0);
+    // Within the present box: the size after shrinking, the number of lines, and the rectangle that they fill.
+    float FittedSize();
+    int LineCount();
+    Rect Bounds();
+
+    // To be asked in each frame's layout step; the answer holds until the next call. Letters lie exactly on the
+    // screen's pixels when the box's corner does, so round that for an upright text. While the scale changes, the
+    // letters drawn before are stretched, and sharp again a frame after it has come to rest.
+    const std::vector<TextQuad>& Quads(float pixelsPerUnit);
+    // Grows when Quads() has other contents than before.
+    unsigned Version() const { return version; }
+
+private:
+    struct Shaped;
+    struct Line;
+    void Shape();
+    void Fit();
+    void Draw(float pixelsPerUnit);
+
+    std::string text;
+    TextStyle style;
+    Vector2 box;
+
+    std::unique_ptr<Shaped> shaped;  // none until the text is needed
+    std::vector<Line> lines;         // of the present box; none until they are needed
+    float fitted = 0;
+    std::vector<TextQuad> quads;
+    float drawnScale = 0, askedScale = 0;
+    unsigned fonts = 0, pages = 0, version = 0;
+};
+
+}  // namespace engine
