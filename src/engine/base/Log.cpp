@@ -1,0 +1,109 @@
+#include "engine/base/Log.h"
+
+#include <cxxabi.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <mutex>
+
+#include "engine/base/Thrown.h"
+
+namespace engine {
+namespace {
+
+struct Sinks {
+    std::mutex mutex;
+    std::vector<LogLines*> readers;
+};
+
+Sinks& All() {
+    static auto* sinks = new Sinks;  // outlives every static object
+    return *sinks;
+}
+
+void Print(const LogEntry& entry) {
+    static constexpr const char* names[] = {"error: ", "assert: ", "warning: ", "", "exception: "};
+    std::string line = names[static_cast<int>(entry.kind)] + entry.text + "\n";
+    if (entry.kind != LogKind::Info && entry.kind != LogKind::Warning)
+        if (auto place = entry.stack.Place(); !place.empty()) line += "    at " + place + "\n";
+    std::fwrite(line.data(), 1, line.size(), stderr);
+}
+
+std::string Describe(const std::exception_ptr& thrown) {
+    try {
+        std::rethrow_exception(thrown);
+    } catch (const std::exception& error) {
+        int status = 0;
+        char* name = abi::__cxa_demangle(typeid(error).name(), nullptr, nullptr, &status);
+        std::string text = std::string(name ? name : typeid(error).name()) + ": " + error.what();
+        std::free(name);
+        return text;
+    } catch (...) {
+        return "something that is no exception was thrown";
+    }
+}
+
+}  // namespace
+
+void Log::Error(std::string_view text) { Write(LogKind::Error, text); }
+void Log::Assert(std::string_view text) { Write(LogKind::Assert, text); }
+void Log::Warning(std::string_view text) { Write(LogKind::Warning, text); }
+void Log::Info(std::string_view text) { Write(LogKind::Info, text); }
+
+void Log::Write(LogKind kind, std::string_view text) { Take({kind, std::string(text), CallStack::Here()}); }
+
+void Log::Exception(const std::exception_ptr& thrown) {
+    if (thrown) Take({LogKind::Exception, Describe(thrown), ThrownFrom(thrown)});
+}
+
+void Log::Take(LogEntry entry) {
+    auto& sinks = All();
+    {
+        std::lock_guard lock(sinks.mutex);
+        for (auto* reader : sinks.readers) reader->entries.push_back(entry);
+        if (!sinks.readers.empty()) return;
+    }
+    Print(entry);
+}
+
+LogLines::LogLines() {
+    std::lock_guard lock(All().mutex);
+    All().readers.push_back(this);
+}
+
+LogLines::~LogLines() {
+    std::lock_guard lock(All().mutex);
+    std::erase(All().readers, this);
+}
+
+std::vector<LogEntry> LogLines::Entries() const {
+    std::lock_guard lock(All().mutex);
+    return entries;
+}
+
+std::vector<std::string> LogLines::Texts() const {
+    std::vector<std::string> texts;
+    for (auto& entry : Entries()) texts.push_back(std::move(entry.text));
+    return texts;
+}
+
+std::vector<std::string> LogLines::Texts(LogKind kind) const {
+    std::vector<std::string> texts;
+    for (auto& entry : Entries())
+        if (entry.kind == kind) texts.push_back(std::move(entry.text));
+    return texts;
+}
+
+int LogLines::Count(std::string_view part) const {
+    auto texts = Texts();
+    return static_cast<int>(
+        std::count_if(texts.begin(), texts.end(), [&](const auto& text) { return text.find(part) != text.npos; }));
+}
+
+void LogLines::Clear() {
+    std::lock_guard lock(All().mutex);
+    entries.clear();
+}
+
+}  // namespace engine
