@@ -97,20 +97,34 @@ Json Json::Object(std::initializer_list<Member> members) {
 
 Json::Json(const Json& other) : beyondSigned(other.beyondSigned), content(other.content) {
     switch (other.kind) {
-        case Kind::Text: content.text = new std::string(*other.content.text); break;
-        case Kind::List: content.list = new std::vector<Json>(*other.content.list); break;
-        case Kind::Object: content.fields = new Fields(*other.content.fields); break;
-        default: break;
+        case Kind::Text:
+            content.text = new std::string(*other.content.text);
+            break;
+        case Kind::List:
+            content.list = new std::vector<Json>(*other.content.list);
+            break;
+        case Kind::Object:
+            content.fields = new Fields(*other.content.fields);
+            break;
+        default:
+            break;
     }
     kind = other.kind;
 }
 
 void Json::Free() {
     switch (kind) {
-        case Kind::Text: delete content.text; break;
-        case Kind::List: delete content.list; break;
-        case Kind::Object: delete content.fields; break;
-        default: break;
+        case Kind::Text:
+            delete content.text;
+            break;
+        case Kind::List:
+            delete content.list;
+            break;
+        case Kind::Object:
+            delete content.fields;
+            break;
+        default:
+            break;
     }
 }
 
@@ -208,15 +222,19 @@ bool operator==(const Json& a, const Json& b) {
     }
     if (a.kind != b.kind || a.Size() != b.Size()) return false;
     switch (a.kind) {
-        case Json::Kind::Bool: return a.content.truth == b.content.truth;
-        case Json::Kind::Text: return *a.content.text == *b.content.text;
-        case Json::Kind::List: return *a.content.list == *b.content.list;
+        case Json::Kind::Bool:
+            return a.content.truth == b.content.truth;
+        case Json::Kind::Text:
+            return *a.content.text == *b.content.text;
+        case Json::Kind::List:
+            return *a.content.list == *b.content.list;
         case Json::Kind::Object:
             return std::ranges::all_of(a.Members(), [&](const Json::Member& member) {
                 const auto* other = b.Find(member.name);
                 return other && member.value == *other;
             });
-        default: return true;
+        default:
+            return true;
     }
 }
 

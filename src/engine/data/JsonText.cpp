@@ -105,16 +105,24 @@ public:
 
     void Write(const Json& value) {
         switch (value.GetKind()) {
-            case Json::Kind::Null: text += "null"; break;
-            case Json::Kind::Bool: text += value.Bool() ? "true" : "false"; break;
+            case Json::Kind::Null:
+                text += "null";
+                break;
+            case Json::Kind::Bool:
+                text += value.Bool() ? "true" : "false";
+                break;
             case Json::Kind::Whole:
                 if (const auto whole = value.Whole(); whole == INT64_MAX)
                     Digits(value.UnsignedWhole());
                 else
                     Digits(whole);
                 break;
-            case Json::Kind::Real: Real(value.Number()); break;
-            case Json::Kind::Text: Quoted(value.TextView()); break;
+            case Json::Kind::Real:
+                Real(value.Number());
+                break;
+            case Json::Kind::Text:
+                Quoted(value.TextView());
+                break;
             case Json::Kind::List:
                 Between('[', ']', value.Items(), [&](const Json& item) { Write(item); });
                 break;
