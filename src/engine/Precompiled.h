@@ -30,3 +30,8 @@
 #include <utility>
 #include <variant>
 #include <vector>
+
+#include "engine/base/Event.h"
+#include "engine/base/Log.h"
+#include "engine/base/Static.h"
+#include "engine/base/Value.h"

@@ -1,0 +1,106 @@
+#include "engine/base/Value.h"
+
+#include <charconv>
+
+namespace engine {
+
+std::int64_t WholeNumber(const ValueType& type, const void* value) {
+    std::int64_t number = 0;
+    std::memcpy(&number, value, type.size);  // little-endian: the low bytes come first
+    const int unused = 64 - 8 * static_cast<int>(type.size);
+    return type.isSigned ? number << unused >> unused : number;
+}
+
+bool SetWholeNumber(const ValueType& type, void* value, std::int64_t number) {
+    const int unused = 64 - 8 * static_cast<int>(type.size);
+    const auto back = type.isSigned ? number << unused >> unused
+                                    : static_cast<std::int64_t>(static_cast<std::uint64_t>(number) << unused >> unused);
+    if (back != number || (!type.isSigned && unused > 0 && number < 0)) return false;
+    std::memcpy(value, &number, type.size);
+    return true;
+}
+
+bool Value::ConvertTo(const ValueType& wanted, void* to) const {
+    if (!type) return false;
+    if (*type->id == *wanted.id) {
+        wanted.assign(to, Data());
+        return true;
+    }
+    const auto isWhole = [](const ValueType& some) { return some.kind == Kind::Int || some.kind == Kind::Enum; };
+    if (isWhole(*type) && isWhole(wanted)) return SetWholeNumber(wanted, to, WholeNumber(*type, Data()));
+    if (wanted.kind == Kind::Any) {
+        *static_cast<Value*>(to) = *this;
+        return true;
+    }
+    if (type->holder && type->holder->target && wanted.holder && wanted.holder->point) {
+        auto* target = type->holder->target(Data());
+        return target && wanted.holder->point(to, target);
+    }
+    return false;
+}
+
+Value Value::From(const ValueType& type, const void* value) {
+    if (type.kind == Kind::Any) return *static_cast<const Value*>(value);
+    Value made;
+    made.type = &type;
+    // The same rule as in the constructor: what fits and has nothing to destroy lies in place.
+    if (type.isPlain && type.size <= sizeof(small)) {
+        std::memcpy(made.small, value, type.size);
+    } else {
+        auto* copy = ::operator new(type.size);
+        type.copy(copy, value);
+        made.large = std::shared_ptr<const void>(copy, [destroy = type.destroy](const void* gone) {
+            destroy(const_cast<void*>(gone));
+            ::operator delete(const_cast<void*>(gone));
+        });
+    }
+    return made;
+}
+
+std::string Value::ToText() const { return type ? engine::ToText(*type, Data()) : std::string(); }
+
+bool operator==(const Value& a, const Value& b) {
+    if (!a.type || !b.type) return a.type == b.type;
+    return *a.type->id == *b.type->id && a.type->equal && a.type->equal(a.Data(), b.Data());
+}
+
+namespace {
+
+template <class T>
+std::string ShortestText(T number) {
+    char text[64];
+    return {text, std::to_chars(text, text + sizeof(text), number).ptr};
+}
+
+}  // namespace
+
+std::string ToText(const ValueType& type, const void* value) {
+    switch (type.kind) {
+        case Kind::Bool:
+            return *static_cast<const bool*>(value) ? "True" : "False";
+        case Kind::Int:
+            return type.isSigned || type.size < 8
+                       ? std::to_string(WholeNumber(type, value))
+                       : std::to_string(static_cast<std::uint64_t>(WholeNumber(type, value)));
+        case Kind::Enum:
+            return type.type().NameOf(WholeNumber(type, value));
+        case Kind::Float:
+            return ShortestText(*static_cast<const float*>(value));
+        case Kind::Double:
+            return ShortestText(*static_cast<const double*>(value));
+        case Kind::Text:
+            return *static_cast<const std::string*>(value);
+        case Kind::Any:
+            return static_cast<const Value*>(value)->ToText();
+        case Kind::Optional:
+        case Kind::Shared:
+            if (type.holder->count(value) == 0) return {};
+            if (type.element) return ToText(*type.element, type.holder->at(const_cast<void*>(value), 0));
+            break;
+        default:
+            break;
+    }
+    return std::string(type.name);
+}
+
+}  // namespace engine
