@@ -22,17 +22,23 @@ constexpr std::string_view unfinished = "~";  // ends the name of a file that is
 
 FileFailure KindOf(int error) {
     switch (error) {
-        case 0: return FileFailure::None;
+        case 0:
+            return FileFailure::None;
         case ENOENT:
-        case ENOTDIR: return FileFailure::Missing;
+        case ENOTDIR:
+            return FileFailure::Missing;
         case EEXIST:
-        case ENOTEMPTY: return FileFailure::Exists;
+        case ENOTEMPTY:
+            return FileFailure::Exists;
         case ENOSPC:
-        case EDQUOT: return FileFailure::Full;
+        case EDQUOT:
+            return FileFailure::Full;
         case EBUSY:
         case ETXTBSY:
-        case EAGAIN: return FileFailure::InUse;
-        default: return FileFailure::Other;
+        case EAGAIN:
+            return FileFailure::InUse;
+        default:
+            return FileFailure::Other;
     }
 }
 
@@ -156,8 +162,8 @@ std::string PackagedKey(std::string_view name) {
 }
 
 struct PackagedFiles {
-    std::map<std::string, std::string> names;              // whole name in lower case -> name as it is
-    std::unordered_map<std::string, std::string> paths;    // whole name in lower case -> where it lies
+    std::map<std::string, std::string> names;                         // whole name in lower case -> name as it is
+    std::unordered_map<std::string, std::string> paths;               // whole name in lower case -> where it lies
     std::unordered_map<std::string, std::vector<std::string>> kinds;  // without extension -> whole names
 
     PackagedFiles() {
@@ -185,7 +191,8 @@ struct PackagedFiles {
         if (extensions.empty()) return paths.at(some->second.front());
         for (const auto& extension : extensions)
             for (const auto& file : some->second)
-                if (file.size() == key.size() + extension.size() && file.ends_with(Lower(extension))) return paths.at(file);
+                if (file.size() == key.size() + extension.size() && file.ends_with(Lower(extension)))
+                    return paths.at(file);
         return {};
     }
 };
@@ -225,13 +232,16 @@ void ForEachIn(const std::string& folder, bool deep, Each each) {
         for (fs::recursive_directory_iterator it(folder, options, error), end; !error && it != end; it.increment(error))
             each(*it);
     } else {
-        for (fs::directory_iterator it(folder, options, error), end; !error && it != end; it.increment(error)) each(*it);
+        for (fs::directory_iterator it(folder, options, error), end; !error && it != end; it.increment(error))
+            each(*it);
     }
 }
 
 }  // namespace
 
-std::string Files::Persistent(std::string_view name) { return Place("XDG_DATA_HOME", ".local/share", "persistent", name); }
+std::string Files::Persistent(std::string_view name) {
+    return Place("XDG_DATA_HOME", ".local/share", "persistent", name);
+}
 std::string Files::Temporary(std::string_view name) { return Place("XDG_CACHE_HOME", ".cache", "temporary", name); }
 
 void Files::KeepIn(std::string folder) {

@@ -87,9 +87,17 @@ TEST_F(FilesTest, ReadersNeverSeeHalfAFile) {
 
 TEST_F(FilesTest, NamesFromOutsideStayInside) {
     const std::pair<std::string, std::string> cases[] = {
-        {"a.mid", "/save/a.mid"}, {"a/../b", "/save/b"}, {"..a", "/save/..a"}, {"a//b", "/save/a/b"},
-        {"", ""},                 {".", ""},             {"..", ""},           {"../x", ""},
-        {"a/../../x", ""},        {"/etc/passwd", ""},   {std::string("a\0b", 3), ""},
+        {"a.mid", "/save/a.mid"},
+        {"a/../b", "/save/b"},
+        {"..a", "/save/..a"},
+        {"a//b", "/save/a/b"},
+        {"", ""},
+        {".", ""},
+        {"..", ""},
+        {"../x", ""},
+        {"a/../../x", ""},
+        {"/etc/passwd", ""},
+        {std::string("a\0b", 3), ""},
     };
     for (const auto& [name, path] : cases) EXPECT_EQ(Files::Inside("/save", name), path) << name;
 }
