@@ -1,0 +1,148 @@
+// Draws everything that is seen. Callers place flat shapes, in the order in which they lie on each
+// other, and Painter gathers neighbours that need the same sheet, shader and mask into one call to the
+// graphics card; a board or a screen thus takes a handful.
+//
+//     painter.Begin(Screen::Width(), Screen::Height());
+//     painter.UseSheet(atlas);
+//     painter.Quad(place, {0, 0, 2, 1}, part, Color::White);
+//     painter.End();
+//
+// Positions are pixels of the picture, counted from the lower left; Affine brings other units there.
+#pragma once
+#include "engine/base/Color.h"
+#include "engine/draw/Affine.h"
+#include "engine/draw/Sheet.h"
+
+namespace engine {
+
+class Shader;
+
+// A colour as the graphics card takes it: multiplied by its own opacity.
+struct Tint {
+    uint32_t bytes;
+
+    Tint(Color color);
+    // Light: it only ever brightens what lies behind it.
+    static Tint Light(Color color) { return Tint(Tint(color).bytes & 0xFFFFFF); }
+    explicit constexpr Tint(uint32_t bytes) : bytes(bytes) {}
+};
+
+// One corner of a shape. `part` is a place on the sheet, 0..1 with v = 0 above; `share` a place within
+// the whole shape, 0..1 from the lower left, over which gradients and fills run.
+struct Corner {
+    Vector2 position;
+    Vector2 part;
+    Vector2 share;
+    Tint tint;
+};
+
+class Painter {
+public:
+    Painter();
+    ~Painter();
+    Painter(const Painter&) = delete;
+    Painter& operator=(const Painter&) = delete;
+
+    // Between the two everything is gathered; End draws. Without a window it draws nothing.
+    void Begin(int width, int height);
+    void Begin(Sheet& target);
+    void End();
+    // Fills the area of the present clip.
+    void Clear(Color color);
+
+    // What the next shapes show. Without a sheet they are plain areas; a sheet has to live until End.
+    void UseSheet(Sheet* sheet);
+    // How they are painted: none for the sheet in the shape's own tint. `moreSheets` are those of the
+    // shader's further textures, in their order.
+    void UseShader(const Shader* shader, std::span<const Vector4> values = {}, std::span<Sheet* const> moreSheets = {});
+
+    // A rectangle of the caller's space; `part` as in Corner, but given by its upper left corner.
+    void Quad(const Affine& place, const Rect& rect, const Rect& part, Tint tint, const Rect& share = {0, 0, 1, 1});
+    void Quad(const Affine& place, const Rect& rect, Tint tint) { Quad(place, rect, {0, 0, 1, 1}, tint); }
+    // Three indices a triangle; any winding.
+    void Triangles(std::span<const Corner> corners, std::span<const uint32_t> indices);
+
+    // Nothing is drawn outside `area` until PopClip; clips within clips shrink it further.
+    void PushClip(const Rect& area);
+    void PopClip();
+    const Rect& Clip() const { return clips.back(); }
+
+    // Shapes between BeginMask and EndMask are not seen themselves: what follows shows only where they are
+    // at least half opaque, until DropMask. Up to seven may lie within each other.
+    void BeginMask();
+    void EndMask();
+    void DropMask();
+    // Turns the innermost mask inside out: the next shapes show only outside it.
+    void ShowOutsideMask(bool outside);
+
+    // A further mask that does not nest, for sprites of the world: all its shapes come first, then each
+    // sprite says how it goes by it.
+    enum class SpriteMask : uint8_t { Ignore, Inside, Outside };
+    void BeginSpriteMasks();
+    void EndSpriteMasks();
+    void UseSpriteMask(SpriteMask mask);
+
+    // How many calls to the graphics card the last picture took, and how many triangles.
+    int CallsMade() const { return callsMade; }
+    int TrianglesDrawn() const { return trianglesDrawn; }
+
+private:
+    // Corner, packed for the graphics card.
+    struct Packed {
+        Vector2 position;
+        Vector2 part;
+        uint16_t share[2];
+        uint32_t tint;
+    };
+    struct Stencil {
+        uint8_t read = 0, value = 0, write = 0;
+        bool operator==(const Stencil&) const = default;
+    };
+    // All that neighbours must have in common to be drawn together.
+    struct Look {
+        Sheet* sheet = nullptr;
+        const Shader* shader = nullptr;
+        uint32_t values = 0;      // where they begin in `values`
+        uint32_t moreSheets = 0;  // likewise
+        Stencil stencil;
+        std::array<int, 4> clip{};
+        bool operator==(const Look&) const = default;
+    };
+    struct Run {
+        Look look;
+        uint32_t firstIndex = 0;
+        uint32_t count = 0;
+        uint8_t wipedBits = 0;  // of the stencil; then nothing is drawn
+        std::optional<Color> clearColor = std::nullopt;  // likewise
+    };
+
+    void Begin(int width, int height, Sheet* target);
+    Packed* Room(size_t corners, size_t indices);
+    void ChangeClip();
+    void ChangeStencil();
+    void Wipe(uint8_t stencilBits);
+    void Send();
+    void Draw(const Run& run, const Run* former);
+
+    std::vector<Packed> corners;
+    std::vector<uint32_t> indices;
+    size_t cornersUsed = 0, indicesUsed = 0;
+    std::vector<Run> runs;
+    std::vector<Vector4> values;
+    std::vector<Sheet*> sheets;
+    std::vector<Rect> clips;
+
+    Look look;
+    bool lookChanged = true;
+    int masks = 0;
+    bool makingMask = false, makingSpriteMasks = false, outsideMask = false;
+    SpriteMask spriteMask = SpriteMask::Ignore;
+
+    int width = 0, height = 0;
+    Sheet* target = nullptr;
+    unsigned vertexArray = 0, cornerBuffer = 0, indexBuffer = 0;
+    unsigned usedProgram = 0;
+    int callsMade = 0, trianglesDrawn = 0;
+};
+
+}  // namespace engine

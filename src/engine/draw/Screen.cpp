@@ -1,0 +1,193 @@
+#include "engine/draw/Screen.h"
+
+#include <SDL.h>
+
+#include "engine/base/Log.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/ProgramsPrivate.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int widest = 1080;  // more costs much and shows little
+constexpr float phoneShape = 2340.0f / 1080;
+
+struct State {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    std::unique_ptr<Programs> programs;
+    std::unique_ptr<Sheet> target;
+    bool display = false;
+    int width = 540, height = 1170;
+    int windowWidth = 540, windowHeight = 1170;  // in pixels
+};
+State& The() {
+    static State state;
+    return state;
+}
+
+bool Fail(const char* what) {
+    Log::Error(std::string("nothing can be drawn: ") + what + ": " + SDL_GetError());
+    Screen::Close();
+    return false;
+}
+
+// The largest phone shape between the desktop's bars.
+void ChooseSize(int& width, int& height) {
+    SDL_Rect usable = {};
+    if (!The().display || SDL_GetDisplayUsableBounds(0, &usable) != 0 || usable.h < 100) {
+        width = 540;
+        height = 1170;
+        return;
+    }
+    height = usable.h - 40;  // the window's own title
+    width = std::min(usable.w, static_cast<int>(height / phoneShape));
+    height = static_cast<int>(width * phoneShape);
+}
+
+// The first use of a program costs 3 to 21 ms, which play must not feel.
+void UseAllOnce() {
+    Painter painter;
+    Picture dot(1, 1);
+    Sheet sheet(dot);
+    painter.Begin(Screen::Width(), Screen::Height());
+    const auto shapes = [&] {
+        for (Sheet* each : {static_cast<Sheet*>(nullptr), &sheet}) {
+            painter.UseSheet(each);
+            painter.Quad({}, {0, 0, 2, 2}, Color::White);
+        }
+        for (const Shader& shader : Shader::All()) {
+            painter.UseShader(&shader);
+            painter.Quad({}, {0, 0, 2, 2}, Color::White);
+        }
+        painter.UseShader(nullptr);
+    };
+    shapes();
+    painter.BeginMask();
+    painter.Quad({}, {0, 0, 2, 2}, Color::White);
+    painter.EndMask();
+    shapes();
+    painter.DropMask();
+    painter.Clear(Color::Black);
+    painter.End();
+    glFinish();
+}
+
+}  // namespace
+
+bool Screen::Open(const Options& options) {
+    State& the = The();
+    if (the.window) {
+        if (options.width > 0 && options.height > 0) SDL_SetWindowSize(the.window, options.width, options.height);
+        Resize();
+        return true;
+    }
+    if (options.width > 0 && options.height > 0) Pretend(options.width, options.height);
+    the.display = !options.hidden && (std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"));
+    if (!the.display) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("no video");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+
+    int width = options.width, height = options.height;
+    if (width <= 0 || height <= 0) ChooseSize(width, height);
+    the.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!the.window) return Fail("no window");
+    the.context = SDL_GL_CreateContext(the.window);
+    if (!the.context) return Fail("no OpenGL ES 3.0");
+    SDL_GL_SetSwapInterval(the.display ? 1 : 0);
+    Resize();
+    the.programs = std::make_unique<Programs>();
+    UseAllOnce();
+    return true;
+}
+
+void Screen::Close() {
+    State& the = The();
+    the.target.reset();
+    the.programs.reset();
+    if (the.context) SDL_GL_DeleteContext(the.context);
+    if (the.window) SDL_DestroyWindow(the.window);
+    the.context = nullptr;
+    the.window = nullptr;
+    the.display = false;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Screen::Pretend(int width, int height) {
+    State& the = The();
+    the.width = the.windowWidth = std::max(width, 1);
+    the.height = the.windowHeight = std::max(height, 1);
+}
+
+bool Screen::IsOpen() { return The().context != nullptr; }
+bool Screen::HasDisplay() { return The().display; }
+int Screen::Width() { return The().width; }
+int Screen::Height() { return The().height; }
+
+float Screen::FrameRate() {
+    SDL_DisplayMode mode = {};
+    if (!The().display || SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(The().window), &mode) != 0) return 60;
+    return mode.refresh_rate > 0 ? static_cast<float>(mode.refresh_rate) : 60;
+}
+
+Vector2 Screen::FromWindow(float x, float y) {
+    const State& the = The();
+    int width = the.width, height = the.height;
+    if (the.window) SDL_GetWindowSize(the.window, &width, &height);
+    return {x * the.width / width, the.height - y * the.height / height};
+}
+
+void Screen::Resize() {
+    State& the = The();
+    if (!the.window) return;
+    SDL_GL_GetDrawableSize(the.window, &the.windowWidth, &the.windowHeight);
+    the.width = std::max(the.windowWidth, 1);
+    the.height = std::max(the.windowHeight, 1);
+    the.target.reset();
+    if (the.width <= widest) return;
+    the.height = std::max(the.height * widest / the.width, 1);
+    the.width = widest;
+    the.target = std::make_unique<Sheet>(the.width, the.height, Sheet::Kind::Target);
+}
+
+Sheet* Screen::Target() { return The().target.get(); }
+const Programs& Screen::ThePrograms() { return *The().programs; }
+
+void Screen::Show() {
+    State& the = The();
+    if (!the.context) return;
+    if (the.target && the.target->frame) {
+        glDisable(GL_SCISSOR_TEST);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, the.target->frame);
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+        glBlitFramebuffer(0, 0, the.width, the.height, 0, the.windowHeight, the.windowWidth, 0, GL_COLOR_BUFFER_BIT,
+                          GL_LINEAR);
+    }
+    if (the.display) {
+        SDL_GL_SwapWindow(the.window);
+    } else {
+        glFlush();  // nobody looks, and the picture stays for Take
+    }
+}
+
+Picture Screen::Take() {
+    State& the = The();
+    if (!the.context) return {};
+    if (the.target) return the.target->Read();
+    Picture picture(the.width, the.height);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, the.width, the.height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+    const size_t row = static_cast<size_t>(the.width) * 4;
+    for (int y = 0; y < the.height / 2; ++y)
+        std::swap_ranges(picture.Row(y), picture.Row(y) + row, picture.Row(the.height - 1 - y));
+    for (size_t i = 3; i < picture.pixels.size(); i += 4) picture.pixels[i] = 255;  // a window is not seen through
+    return picture;
+}
+
+}  // namespace engine

@@ -1,0 +1,118 @@
+#include "engine/draw/Sheet.h"
+
+#include <GLES3/gl3.h>
+
+#include "engine/base/Threads.h"
+#include "engine/draw/Screen.h"
+
+namespace engine {
+
+namespace {
+
+struct Dropped {
+    std::mutex lock;
+    std::vector<std::pair<unsigned, unsigned>> textures;  // with their frames
+};
+Dropped& TheDropped() {
+    static Dropped dropped;
+    return dropped;
+}
+
+void Free(unsigned texture, unsigned frame) {
+    if (frame) glDeleteFramebuffers(1, &frame);
+    if (texture) glDeleteTextures(1, &texture);
+}
+
+}  // namespace
+
+Sheet::Sheet(Picture picture)
+    : width(picture.width), height(picture.height), kind(Kind::Colors), waiting(std::move(picture.pixels)) {}
+
+Sheet::Sheet(int width, int height, Kind kind)
+    : width(width), height(height), kind(kind), waiting(static_cast<size_t>(width) * height * BytesPerPixel()) {}
+
+Sheet::~Sheet() {
+    if (!texture || !Screen::IsOpen()) return;
+    if (OnMainThread()) {
+        Free(texture, frame);
+    } else {
+        std::scoped_lock guard(TheDropped().lock);
+        TheDropped().textures.emplace_back(texture, frame);
+    }
+}
+
+void Sheet::FreeDropped() {
+    std::scoped_lock guard(TheDropped().lock);
+    for (const auto& [texture, frame] : TheDropped().textures) Free(texture, frame);
+    TheDropped().textures.clear();
+}
+
+void Sheet::Send() {
+    if (waiting.empty() || !Screen::IsOpen()) return;
+    const bool coverage = kind == Kind::Coverage;
+    if (!texture) glGenTextures(1, &texture);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+    glTexImage2D(GL_TEXTURE_2D, 0, coverage ? GL_R8 : GL_RGBA8, width, height, 0, coverage ? GL_RED : GL_RGBA,
+                 GL_UNSIGNED_BYTE, waiting.data());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    if (coverage)
+        for (const GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+            glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
+    if (kind == Kind::Target) {
+        GLuint stencil = 0;
+        glGenRenderbuffers(1, &stencil);
+        glBindRenderbuffer(GL_RENDERBUFFER, stencil);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+        glGenFramebuffers(1, &frame);
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil);
+        glDeleteRenderbuffers(1, &stencil);  // lives on with the frame
+    }
+    waiting = {};
+}
+
+void Sheet::Write(int x, int y, int partWidth, int partHeight, const uint8_t* pixels, int rowBytes) {
+    const int pixelBytes = BytesPerPixel();
+    const int left = std::max(x, 0), top = std::max(y, 0);
+    const int right = std::min(x + partWidth, width), bottom = std::min(y + partHeight, height);
+    if (left >= right || top >= bottom) return;
+    pixels += (top - y) * rowBytes + (left - x) * pixelBytes;
+
+    if (!texture) {
+        for (int row = top; row < bottom; ++row, pixels += rowBytes)
+            std::memcpy(&waiting[(static_cast<size_t>(row) * width + left) * pixelBytes], pixels,
+                        static_cast<size_t>(right - left) * pixelBytes);
+        return;
+    }
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, rowBytes / pixelBytes);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, left, top, right - left, bottom - top,
+                    kind == Kind::Coverage ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+}
+
+Picture Sheet::Read() {
+    Send();
+    if (!texture || kind == Kind::Coverage) return {};
+    GLuint reading = frame;
+    if (!reading) {
+        glGenFramebuffers(1, &reading);
+        glBindFramebuffer(GL_FRAMEBUFFER, reading);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, reading);
+    Picture picture(width, height);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+    if (!frame) glDeleteFramebuffers(1, &reading);
+    return picture;
+}
+
+}  // namespace engine
