@@ -52,7 +52,7 @@ private:
 
     Tracked* object;
     std::atomic<std::uint32_t> refs{1};
-    std::uint32_t holds = 1;
+    std::atomic<std::uint32_t> holds{1};
     bool owned = false;
 };
 

@@ -23,6 +23,9 @@ class Json;
 class Curve;
 class Gradient;
 class DateTime;
+class AssetObject;
+template <class T>
+class Asset;
 template <class T>
 const Type& TypeOf();
 
@@ -61,6 +64,7 @@ struct Holder {
     void (*clear)(void* holder) = nullptr;
     bool (*point)(void* reference, Tracked* target) = nullptr;  // false when the target is of another class
     Tracked* (*target)(const void* reference) = nullptr;
+    bool (*pointAsset)(void* reference, const Asset<AssetObject>& target) = nullptr;   // likewise
 };
 
 struct ValueType {
