@@ -1,0 +1,56 @@
+// What carries web requests: libcurl, or a replacement that answers as a test wants.
+#pragma once
+#include <atomic>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/data/WebRequest.h"
+
+namespace engine {
+
+// What a request and its transport share. The transport reads the upper part, which no longer changes,
+// and fills the lower part until it calls Finish; only the atomic fields are read meanwhile.
+class WebTransport;
+
+struct WebExchange : std::enable_shared_from_this<WebExchange> {
+    std::string method, address, body;
+    WebFields headers;
+    std::atomic<double> timeLimit = 0;  // seconds from the start, 0 for none
+    std::atomic<bool> aborted = false;
+
+    std::atomic<int64_t> received = 0;
+    std::atomic<int64_t> expected = 0;  // 0 while unknown
+    int status = 0;
+    WebFields answerHeaders;
+    std::string answer;
+    WebFailure failure = WebFailure::None;
+    std::string error;
+
+    // From any thread, once. A status of 400 or above becomes a failure by itself.
+    void Finish(WebFailure kind = WebFailure::None, std::string message = {});
+
+    // ---- the request's own, on the main thread
+    void Deliver();
+
+    std::shared_ptr<WebTransport> transport;  // none for files
+    std::function<bool(const std::string&)> decode;
+    std::vector<Handler<void(WebRequest)>> handlers;
+    bool sent = false, done = false, disposed = false;
+};
+
+class WebTransport {
+public:
+    virtual ~WebTransport() = default;
+    virtual void Send(std::shared_ptr<WebExchange> exchange) = 0;
+    // An exchange was aborted, or its time limit changed.
+    virtual void Look() {}
+
+    static std::shared_ptr<WebTransport> Current();
+    // None gives the usual one back. Requests under way stay with the transport that has them, as long as it lives.
+    static void Use(std::shared_ptr<WebTransport> transport);
+};
+
+std::shared_ptr<WebTransport> MakeCurlTransport();
+
+}  // namespace engine
