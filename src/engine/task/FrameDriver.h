@@ -1,0 +1,18 @@
+// Moves posted actions, routines and tasks forward. The frame loop calls it, one operation for each of its steps.
+#pragma once
+
+namespace engine {
+
+class FrameDriver {
+public:
+    static void RunPosts();     // those posted meanwhile wait a frame
+    static void RunWaits();     // all that wait for frames, time, a test, or the end of others
+    static void RunFrameEnd();  // after drawing
+
+    // Waits until no job is left and every timer that is due has fired, so that tests need not wait.
+    static void FinishJobs();
+    // Between tests: drops whatever still waits, without resuming it.
+    static void Clear();
+};
+
+}  // namespace engine
