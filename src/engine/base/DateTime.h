@@ -110,7 +110,7 @@ public:
     DateTime AddMinutes(double minutes) const { return *this + Span::Minutes(minutes); }
     DateTime AddSeconds(double seconds) const { return *this + Span::Seconds(seconds); }
 
-    // The same moment on another clock. Kind::None counts as the other one of the two.
+    // The same moment on another clock. A reading of no particular clock counts as local, but for ToLocal as UTC.
     DateTime ToUtc() const;
     DateTime ToLocal() const;
     DateTime ToOffset(Span offset) const;
@@ -119,7 +119,7 @@ public:
 
     // How far this reading's clock is ahead of UTC; that of the device's zone changes with summer time.
     Span UtcOffset() const;
-    // Of the moment meant, in UTC; Kind::None counts as UTC.
+    // Since 1970, of ToUtc().
     int64_t UnixMs() const;
     double UnixSeconds() const;
 

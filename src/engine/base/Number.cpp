@@ -3,26 +3,51 @@
 #include <charconv>
 #include <limits>
 
+#include "engine/base/Text.h"
+
 namespace engine {
 namespace {
 
-std::string_view Trimmed(std::string_view text) {
-    const auto blank = [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); };
-    while (!text.empty() && blank(text.front())) text.remove_prefix(1);
-    while (!text.empty() && blank(text.back())) text.remove_suffix(1);
+// Nothing before the digits but one sign.
+std::string_view Digits(std::string_view text) {
+    text = Trim(text);
+    if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
     return text;
 }
 
-template <class T>
-std::optional<T> Parse(std::string_view text) {
-    text = Trimmed(text);
-    if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
-    T value{};
-    const char* end = text.data() + text.size();
-    const auto [rest, error] = std::from_chars(text.data(), end, value);
-    if (rest != end || text.empty()) return std::nullopt;
-    if (error == std::errc()) return value;
-    return std::nullopt;
+template <class Whole>
+std::optional<Whole> ParseWhole(std::string_view text) {
+    text = Digits(text);
+    Whole value{};
+    const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (text.empty() || rest != text.data() + text.size() || error != std::errc()) return std::nullopt;
+    return value;
+}
+
+// "1,234,567.8" without its commas; as it is when they don't part thousands.
+std::string WithoutGroups(std::string_view text) {
+    const size_t end = std::min(text.find_first_of(".eE"), text.size());
+    size_t from = end;
+    std::string result(text);
+    for (size_t comma; (comma = text.substr(0, from).rfind(',')) != text.npos; from = comma) {
+        if (from - comma != 4 || comma == 0) return std::string(text);
+        result.erase(comma, 1);
+    }
+    return result;
+}
+
+template <class Real>
+std::optional<Real> ParseReal(std::string_view text) {
+    text = Digits(text);
+    std::string plain;
+    if (text.find(',') != text.npos) text = plain = WithoutGroups(text);
+    Real value{};
+    const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (text.empty() || rest != text.data() + text.size()) return std::nullopt;
+    const bool tiny = error == std::errc::result_out_of_range && text.find('-', 1) != text.npos;
+    if (tiny) return Real(0);
+    if (error != std::errc() || !std::isfinite(value)) return std::nullopt;
+    return value;
 }
 
 }  // namespace
@@ -73,21 +98,15 @@ float AngleBetween(float from, float to) {
     return way > 180 ? way - 360 : way;
 }
 
-std::optional<int> ParseInt(std::string_view text) { return Parse<int>(text); }
-std::optional<int64_t> ParseLong(std::string_view text) { return Parse<int64_t>(text); }
-std::optional<float> ParseFloat(std::string_view text) { return Parse<float>(text); }
-std::optional<double> ParseDouble(std::string_view text) { return Parse<double>(text); }
+std::optional<int> ParseInt(std::string_view text) { return ParseWhole<int>(text); }
+std::optional<int64_t> ParseLong(std::string_view text) { return ParseWhole<int64_t>(text); }
+std::optional<float> ParseFloat(std::string_view text) { return ParseReal<float>(text); }
+std::optional<double> ParseDouble(std::string_view text) { return ParseReal<double>(text); }
 
 std::optional<bool> ParseBool(std::string_view text) {
-    text = Trimmed(text);
-    const auto is = [text](std::string_view word) {
-        if (text.size() != word.size()) return false;
-        for (size_t i = 0; i < word.size(); ++i)
-            if ((text[i] | 0x20) != word[i]) return false;
-        return true;
-    };
-    if (is("true")) return true;
-    if (is("false")) return false;
+    text = Trim(text);
+    if (EqualIgnoringCase(text, "true")) return true;
+    if (EqualIgnoringCase(text, "false")) return false;
     return std::nullopt;
 }
 

@@ -52,8 +52,8 @@ float Repeat(float value, float length);
 // The short way from one angle to another, -180..180.
 float AngleBetween(float from, float to);
 
-// The whole text has to be a number, blanks around it aside; the decimal sign is a point.
-// ParseInt gives none for what does not fit and for fractions.
+// The whole text has to be a number, white space around it aside, else there is none: so for a fraction where a whole
+// number is wanted, and for what does not fit. The decimal sign is a point; commas may part thousands of a float.
 std::optional<int> ParseInt(std::string_view text);
 std::optional<int64_t> ParseLong(std::string_view text);
 std::optional<float> ParseFloat(std::string_view text);
