@@ -39,10 +39,14 @@ public:
     const std::vector<FaceNumber>& Faces(std::string_view font, bool bold, std::string_view language);
     bool Covers(FaceNumber face, char32_t character) const;
     FontFace& Open(FaceNumber face);
+    // Of the cell that each digit of a running number stands in, as a share of the text's size.
+    float DigitWidth(std::string_view font, bool bold) const;
 
 private:
     struct Choices;
-    FaceNumber Find(const std::string& pattern);
+    struct Font;
+    const Font& FindFont(std::string_view font) const;
+    FaceNumber FindFace(const std::string& pattern);
 
     std::unique_ptr<Choices> choices;
     std::vector<std::unique_ptr<FontFace>> faces;

@@ -17,6 +17,7 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/Rect.h"
+#include "engine/draw/ShapedText.h"
 
 namespace engine {
 
@@ -82,21 +83,22 @@ public:
     unsigned Version() const { return version; }
 
 private:
-    struct Shaped;
-    struct Line;
-    void Shape();
+    ShapedText& Shape();
     void Fit();
+    float HeightOf(size_t lineCount) const;
     void Draw(float pixelsPerUnit);
+    void Forget() { fitted = drawnScale = 0; }
 
     std::string text;
     TextStyle style;
     Vector2 box;
 
-    std::unique_ptr<Shaped> shaped;  // none until the text is needed
-    std::vector<Line> lines;         // of the present box; none until they are needed
-    float fitted = 0;
+    // Each is made from the one before when it is asked for.
+    std::unique_ptr<ShapedText> shaped;
+    std::vector<ShapedText::Line> lines;
+    float fitted = 0;  // the size, 0 until the lines are known
     std::vector<TextQuad> quads;
-    float drawnScale = 0, askedScale = 0;
+    float drawnScale = 0, askedScale = 0;  // 0 until there are quads
     unsigned fonts = 0, pages = 0, version = 0;
 };
 

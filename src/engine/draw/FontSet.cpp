@@ -1,0 +1,148 @@
+#include "engine/draw/FontSet.h"
+
+#include "engine/draw/FontFacePrivate.h"
+
+namespace engine {
+namespace {
+
+FT_Library Outlines() {
+    static const FT_Library library = [] {
+        FT_Library opened = nullptr;
+        FT_Init_FreeType(&opened);
+        return opened;
+    }();
+    return library;
+}
+
+FcConfig* Files() {
+    static FcConfig* const files = FcInitLoadConfigAndFonts();
+    return files;
+}
+
+}  // namespace
+
+FontFace::~FontFace() {
+    if (shapes) hb_font_destroy(shapes);
+    if (outlines) FT_Done_Face(outlines);
+    if (covers) FcCharSetDestroy(covers);
+}
+
+// Patterns of fontconfig: family, then ":bold" and the like.
+struct FontSet::Font {
+    std::string name, regular, bold;
+    float digitWidth = 0.6f, boldDigitWidth = 0.6f;
+};
+struct FontSet::Choices {
+    std::vector<Font> fonts{{"main", "Quicksand Medium", "Quicksand:bold", 0.64f, 0.72f}};
+    std::map<std::string, std::vector<std::string>, std::less<>> languages{
+        {"Japanese", {"Noto Sans CJK JP"}},
+        {"Korean", {"Noto Sans CJK KR"}},
+        {"Chinese (Simplified)", {"Noto Sans CJK SC"}},
+        {"Chinese (Traditional)", {"Noto Sans CJK TC"}}};
+    std::vector<std::string> others{"Noto Sans",        "Noto Sans Arabic", "Noto Sans Devanagari",
+                                    "Noto Sans Thai",   "Noto Sans CJK SC", "Noto Sans Symbols",
+                                    "Noto Sans Symbols2"};
+};
+
+FontSet& FontSet::Shared() {
+    static FontSet set;
+    return set;
+}
+
+FontSet::FontSet() : choices(std::make_unique<Choices>()) {}
+FontSet::~FontSet() = default;
+
+void FontSet::SetLanguage(std::string_view name) {
+    if (language == name) return;
+    language = name;
+    ++version;
+}
+
+void FontSet::Prepare(std::string_view name) {
+    const auto own = choices->languages.find(name);
+    for (const bool bold : {false, true}) {
+        const auto& list = Faces("", bold, name);
+        const size_t count = 1 + (own == choices->languages.end() ? 0 : own->second.size());
+        for (size_t i = 0; i < std::min(count, list.size()); ++i) Open(list[i]);
+    }
+}
+
+const std::vector<FontSet::FaceNumber>& FontSet::Faces(std::string_view font, bool bold, std::string_view name) {
+    std::string key = std::string(font) + '\n' + std::string(name) + (bold ? "\nb" : "\n");
+    if (const auto known = lists.find(key); known != lists.end()) return known->second;
+
+    const Font& chosen = FindFont(font);
+    std::vector<FaceNumber> list{FindFace(bold ? chosen.bold : chosen.regular)};
+    const auto add = [&](const std::vector<std::string>& families) {
+        for (const auto& family : families) {
+            const FaceNumber face = FindFace(bold ? family + ":bold" : family);
+            if (std::find(list.begin(), list.end(), face) == list.end()) list.push_back(face);
+        }
+    };
+    if (const auto own = choices->languages.find(name); own != choices->languages.end()) add(own->second);
+    add(choices->others);
+    return lists.emplace(std::move(key), std::move(list)).first->second;
+}
+
+const FontSet::Font& FontSet::FindFont(std::string_view name) const {
+    for (const Font& font : choices->fonts)
+        if (font.name == name) return font;
+    return choices->fonts.front();
+}
+
+float FontSet::DigitWidth(std::string_view font, bool bold) const {
+    const Font& chosen = FindFont(font);
+    return bold ? chosen.boldDigitWidth : chosen.digitWidth;
+}
+
+// The system answers every question, with some other family when it lacks the one that was asked for.
+FontSet::FaceNumber FontSet::FindFace(const std::string& pattern) {
+    if (const auto known = found.find(pattern); known != found.end()) return known->second;
+
+    auto face = std::make_unique<FontFace>();
+    FcPattern* wanted = FcNameParse(reinterpret_cast<const FcChar8*>(pattern.c_str()));
+    FcConfigSubstitute(Files(), wanted, FcMatchPattern);
+    FcDefaultSubstitute(wanted);
+    FcResult result = FcResultNoMatch;
+    if (FcPattern* match = FcFontMatch(Files(), wanted, &result)) {
+        FcChar8* file = nullptr;
+        FcCharSet* covers = nullptr;
+        if (FcPatternGetString(match, FC_FILE, 0, &file) == FcResultMatch) face->file = reinterpret_cast<char*>(file);
+        FcPatternGetInteger(match, FC_INDEX, 0, &face->index);
+        if (FcPatternGetCharSet(match, FC_CHARSET, 0, &covers) == FcResultMatch) face->covers = FcCharSetCopy(covers);
+        FcPatternDestroy(match);
+    }
+    FcPatternDestroy(wanted);
+
+    for (size_t i = 0; i < faces.size(); ++i)
+        if (faces[i]->file == face->file && faces[i]->index == face->index)
+            return found[pattern] = static_cast<FaceNumber>(i);
+    faces.push_back(std::move(face));
+    return found[pattern] = static_cast<FaceNumber>(faces.size() - 1);
+}
+
+bool FontSet::Covers(FaceNumber face, char32_t character) const {
+    const FcCharSet* covers = faces[face]->covers;
+    return covers && FcCharSetHasChar(covers, character);
+}
+
+FontFace& FontSet::Open(FaceNumber number) {
+    FontFace& face = *faces[number];
+    if (face.shapes) return face;
+    if (FT_New_Face(Outlines(), face.file.c_str(), face.index, &face.outlines) != 0) face.outlines = nullptr;
+
+    hb_blob_t* bytes = hb_blob_create_from_file(face.file.c_str());
+    hb_face_t* tables = hb_face_create(bytes, static_cast<unsigned>(face.index));
+    face.shapes = hb_font_create(tables);
+    hb_face_destroy(tables);
+    hb_blob_destroy(bytes);
+
+    if (face.outlines && face.outlines->units_per_EM > 0) {
+        const auto em = static_cast<float>(face.outlines->units_per_EM);
+        face.ascent = static_cast<float>(face.outlines->ascender) / em;
+        face.descent = static_cast<float>(-face.outlines->descender) / em;
+    }
+    return face;
+}
+
+}  // namespace engine
