@@ -1,5 +1,8 @@
 #include "engine/draw/FontSet.h"
 
+#include "engine/base/Log.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
 #include "engine/draw/FontFacePrivate.h"
 
 namespace engine {
@@ -14,7 +17,7 @@ FT_Library Outlines() {
     return library;
 }
 
-FcConfig* Files() {
+FcConfig* FontFiles() {
     static FcConfig* const files = FcInitLoadConfigAndFonts();
     return files;
 }
@@ -27,21 +30,36 @@ FontFace::~FontFace() {
     if (covers) FcCharSetDestroy(covers);
 }
 
-// Patterns of fontconfig: family, then ":bold" and the like.
 struct FontSet::Font {
     std::string name, regular, bold;
-    float digitWidth = 0.6f, boldDigitWidth = 0.6f;
+    float digitWidth, boldDigitWidth;
 };
+
 struct FontSet::Choices {
-    std::vector<Font> fonts{{"main", "Quicksand Medium", "Quicksand:bold", 0.64f, 0.72f}};
-    std::map<std::string, std::vector<std::string>, std::less<>> languages{
-        {"Japanese", {"Noto Sans CJK JP"}},
-        {"Korean", {"Noto Sans CJK KR"}},
-        {"Chinese (Simplified)", {"Noto Sans CJK SC"}},
-        {"Chinese (Traditional)", {"Noto Sans CJK TC"}}};
-    std::vector<std::string> others{"Noto Sans",        "Noto Sans Arabic", "Noto Sans Devanagari",
-                                    "Noto Sans Thai",   "Noto Sans CJK SC", "Noto Sans Symbols",
-                                    "Noto Sans Symbols2"};
+    std::vector<Font> fonts;
+    std::map<std::string, std::vector<std::string>, std::less<>> languages;
+    std::vector<std::string> others;
+
+    Choices() {
+        const auto file = Files::Read(Files::Packaged("settings/fonts.json"));
+        std::string problem = file.message;
+        const Json choices = file ? ReadJson(file.bytes, &problem).value_or(Json()) : Json();
+        if (choices.IsNull()) Log::Error("Fonts: " + problem);
+
+        for (const Json& font : choices["fonts"].Items())
+            fonts.push_back({font["name"].Text(), font["regular"].Text(), font["bold"].Text(),
+                             static_cast<float>(font["digitWidth"].Number(0.6)),
+                             static_cast<float>(font["boldDigitWidth"].Number(0.6))});
+        if (fonts.empty()) fonts.push_back({"", "sans", "sans:bold", 0.6f, 0.6f});
+        for (const auto& [language, faces] : choices["languages"].Members()) languages[language] = Patterns(faces);
+        others = Patterns(choices["others"]);
+    }
+
+    static std::vector<std::string> Patterns(const Json& faces) {
+        std::vector<std::string> patterns;
+        for (const Json& face : faces.Items()) patterns.push_back(face.Text());
+        return patterns;
+    }
 };
 
 FontSet& FontSet::Shared() {
@@ -101,10 +119,10 @@ FontSet::FaceNumber FontSet::FindFace(const std::string& pattern) {
 
     auto face = std::make_unique<FontFace>();
     FcPattern* wanted = FcNameParse(reinterpret_cast<const FcChar8*>(pattern.c_str()));
-    FcConfigSubstitute(Files(), wanted, FcMatchPattern);
+    FcConfigSubstitute(FontFiles(), wanted, FcMatchPattern);
     FcDefaultSubstitute(wanted);
     FcResult result = FcResultNoMatch;
-    if (FcPattern* match = FcFontMatch(Files(), wanted, &result)) {
+    if (FcPattern* match = FcFontMatch(FontFiles(), wanted, &result)) {
         FcChar8* file = nullptr;
         FcCharSet* covers = nullptr;
         if (FcPatternGetString(match, FC_FILE, 0, &file) == FcResultMatch) face->file = reinterpret_cast<char*>(file);

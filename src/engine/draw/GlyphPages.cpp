@@ -26,14 +26,19 @@ GlyphPages& GlyphPages::Shared() {
 }
 
 void GlyphPages::StartFrame() {
-    if (pages.size() <= PagesKept) return;
+    if (pagesUsed <= PagesKept) return;
     glyphs.clear();
-    pages.clear();
+    pagesUsed = 0;
     ++generation;
 }
 
-GlyphPages::Area GlyphPages::TakeChanges(int page) {
-    return std::exchange(pages[static_cast<size_t>(page)].changes, {});
+Sheet* GlyphPages::SheetOf(int number) {
+    Page& page = pages[static_cast<size_t>(number)];
+    if (!page.sheet) page.sheet = std::make_unique<Sheet>(Side, Side, Sheet::Kind::Coverage);
+    if (const Area changed = std::exchange(page.changes, {}); changed.width > 0)
+        page.sheet->Write(changed.x, changed.y, changed.width, changed.height,
+                          page.pixels.data() + changed.y * Side + changed.x, Side);
+    return page.sheet.get();
 }
 
 float GlyphPages::SizeStep(float pixels) {
@@ -80,17 +85,24 @@ GlyphPages::Glyph GlyphPages::Draw(uint16_t face, uint32_t glyph, float pixels, 
 void GlyphPages::Place(Glyph& glyph) {
     const int width = glyph.area.width + 1, height = glyph.area.height + 1;
     for (size_t i = 0;; ++i) {
-        if (i == pages.size()) pages.push_back({std::vector<uint8_t>(Side * Side), {}, 1, {0, 0, Side, Side}});
+        if (i == pages.size()) pages.emplace_back();
         Page& page = pages[i];
+        if (i == pagesUsed) {
+            page.pixels.assign(Side * Side, 0);
+            page.shelves.clear();
+            page.rowsUsed = 1;
+            page.changes = {0, 0, Side, Side};
+            ++pagesUsed;
+        }
         Shelf* best = nullptr;
         for (Shelf& shelf : page.shelves)
             if (shelf.height >= height && shelf.used + width <= Side && (!best || shelf.height < best->height))
                 best = &shelf;
         const int wanted = (height + 3) / 4 * 4;
-        const bool roomForShelf = page.used + wanted <= Side;
+        const bool roomForShelf = page.rowsUsed + wanted <= Side;
         if ((!best || best->height > wanted * 5 / 4) && roomForShelf) {
-            page.shelves.push_back({page.used, wanted, 1});
-            page.used += wanted;
+            page.shelves.push_back({page.rowsUsed, wanted, 1});
+            page.rowsUsed += wanted;
             best = &page.shelves.back();
         }
         if (!best) continue;

@@ -1,10 +1,11 @@
 // Glyphs as pictures, drawn when a text first needs them, at the very size that they have on screen, and kept side by
-// side on pages. A page is one byte of opacity a pixel, first row on top; the renderer keeps a texture for each and
-// brings it up to date once a frame, between laying out texts and drawing. Main thread only.
+// side on pages. TextLayout finds them here; whoever draws its quads takes their sheet. Main thread only.
 #pragma once
 #include <cstdint>
 #include <unordered_map>
 #include <vector>
+
+#include "engine/draw/Sheet.h"
 
 namespace engine {
 
@@ -23,15 +24,15 @@ public:
 
     static GlyphPages& Shared();
 
-    // The start of a frame's text layout. When glyphs have filled their pages, all begin anew with what is shown now.
+    // Before the first text of a frame. When glyphs fill too many pages, all begin anew with what is shown now.
     void StartFrame();
     // Grows when they did: what was drawn before lies nowhere any more.
     unsigned Generation() const { return generation; }
 
-    int Count() const { return static_cast<int>(pages.size()); }
+    // The page to draw from, with all glyphs found so far.
+    Sheet* SheetOf(int page);
+    // One byte of opacity a pixel, first row on top.
     const uint8_t* Pixels(int page) const { return pages[static_cast<size_t>(page)].pixels.data(); }
-    // What was drawn on a page since the last call; empty when nothing was.
-    Area TakeChanges(int page);
 
     // Sizes go by quarters of a pixel below 80 pixels, by whole ones above; so do places between two pixels, which
     // are given in quarters, 0 to 3.
@@ -45,13 +46,15 @@ private:
     struct Page {
         std::vector<uint8_t> pixels;
         std::vector<Shelf> shelves;
-        int used = 0;  // rows taken by shelves
-        Area changes;
+        int rowsUsed = 0;
+        Area changes;  // since the sheet was last written
+        std::unique_ptr<Sheet> sheet;
     };
     Glyph Draw(uint16_t face, uint32_t glyph, float pixels, int quarterRight, int quarterUp);
     void Place(Glyph& glyph);
 
     std::vector<Page> pages;
+    size_t pagesUsed = 0;
     std::unordered_map<uint64_t, Glyph> glyphs;
     unsigned generation = 1;
 };

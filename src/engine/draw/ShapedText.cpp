@@ -2,11 +2,11 @@
 
 #include <fribidi.h>
 #include <hb.h>
-#include <unicode/ubrk.h>
 #include <unicode/uchar.h>
 
 #include <numeric>
 
+#include "engine/base/Text.h"
 #include "engine/draw/FontFacePrivate.h"
 #include "engine/draw/FontSet.h"
 #include "engine/draw/TextLayout.h"
@@ -46,14 +46,6 @@ std::vector<uint8_t> FindLevels(const std::u32string& text) {
         start = end;
     }
     return levels;
-}
-
-UBreakIterator* LineEnds() {
-    static UBreakIterator* const ends = [] {
-        UErrorCode failure = U_ZERO_ERROR;
-        return ubrk_open(UBRK_LINE, "en", nullptr, 0, &failure);
-    }();
-    return ends;
 }
 
 bool IsKorean(char32_t c) { return c >= 0xAC00 && c <= 0xD7A3; }
@@ -163,31 +155,20 @@ void ShapedText::Shape(Run& run, const TextStyle& style) {
 
 void ShapedText::FindEnds() {
     const std::u32string& text = markup.characters;
-    std::u16string units;
-    std::vector<uint32_t> characterOf;
+    std::string bytes;
+    std::vector<uint32_t> characterAt;  // for each byte
     for (uint32_t i = 0; i < text.size(); ++i) {
-        if (text[i] > 0xFFFF) {
-            units += static_cast<char16_t>(U16_LEAD(text[i]));
-            characterOf.push_back(i);
-        }
-        units += static_cast<char16_t>(text[i] > 0xFFFF ? U16_TRAIL(text[i]) : text[i]);
-        characterOf.push_back(i);
+        AppendCodePoint(bytes, text[i]);
+        characterAt.resize(bytes.size(), i);
     }
-    characterOf.push_back(static_cast<uint32_t>(text.size()));
-
-    UErrorCode failure = U_ZERO_ERROR;
-    UBreakIterator* ends = LineEnds();
-    ubrk_setText(ends, units.data(), static_cast<int32_t>(units.size()), &failure);
-    if (U_SUCCESS(failure))
-        for (int32_t at = ubrk_next(ends); at != UBRK_DONE; at = ubrk_next(ends)) {
-            const uint32_t next = characterOf[static_cast<size_t>(at)];
-            // Korean is parted at its blanks, though every syllable could end a line.
-            const bool inWord = next < text.size() && IsKorean(text[next - 1]) && IsKorean(text[next]);
-            if (!inWord) endBefore[next] = End::Allowed;
-        }
+    for (const int place : LineBreaks(bytes)) {
+        const uint32_t next = characterAt[static_cast<size_t>(place)];
+        // Korean is parted at its blanks, though every syllable could end a line.
+        if (next > 0 && !(IsKorean(text[next - 1]) && IsKorean(text[next]))) endBefore[next] = End::Allowed;
+    }
     for (size_t i = 0; i < text.size(); ++i)
         if (text[i] == '\n') endBefore[i + 1] = End::Forced;
-    endBefore[0] = End::Never;
+    endBefore.front() = End::Never;
 }
 
 ShapedText::Line ShapedText::LineOf(uint32_t start, uint32_t end) const {

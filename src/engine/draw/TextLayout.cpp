@@ -2,6 +2,7 @@
 
 #include "engine/draw/FontSet.h"
 #include "engine/draw/GlyphPages.h"
+#include "engine/draw/Painter.h"
 
 namespace engine {
 namespace {
@@ -122,6 +123,16 @@ Rect TextLayout::Bounds() {
     return {(box.x - width) * Share(style.align), (box.y - height) * Share(style.anchor), width, height};
 }
 
+void TextLayout::Draw(Painter& painter, const Affine& place, Color color) {
+    const float pixelsPerUnit = place.y.Length();
+    Affine upright = place;
+    if (place.x.y == 0 && place.y.x == 0) upright.origin = {std::round(place.origin.x), std::round(place.origin.y)};
+    for (const TextQuad& quad : Quads(pixelsPerUnit)) {
+        painter.UseSheet(quad.page < 0 ? nullptr : GlyphPages::Shared().SheetOf(quad.page));
+        painter.Quad(upright, quad.place, quad.part, quad.ColorIn(color));
+    }
+}
+
 const std::vector<TextQuad>& TextLayout::Quads(float pixelsPerUnit) {
     Fit();
     const unsigned generation = GlyphPages::Shared().Generation();
@@ -132,13 +143,12 @@ const std::vector<TextQuad>& TextLayout::Quads(float pixelsPerUnit) {
     }
     pages = generation;
     drawnScale = pixelsPerUnit;
-    ++version;
     quads.clear();
-    if (fitted * pixelsPerUnit > 0) Draw(pixelsPerUnit);
+    if (fitted * pixelsPerUnit > 0) Place(pixelsPerUnit);
     return quads;
 }
 
-void TextLayout::Draw(float pixelsPerUnit) {
+void TextLayout::Place(float pixelsPerUnit) {
     GlyphPages& glyphs = GlyphPages::Shared();
     const float size = fitted * pixelsPerUnit;  // all lengths here are in pixels
     const float drawnSize = GlyphPages::SizeStep(size);

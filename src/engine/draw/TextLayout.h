@@ -1,10 +1,10 @@
 // A text laid out in a box: labels and texts in the world each hold one, tell it text, style and box, ask for its
-// preferred size, and draw its quads.
+// preferred size, and draw it.
 //
 //     text.SetText("Fly me to the <b>moon</b>");
 //     text.SetStyle({.size = 48, .align = TextAlign::Center});
 //     text.SetBox({600, 120});
-//     for (const TextQuad& quad : text.Quads(pixelsPerUnit)) ...
+//     text.Draw(painter, place, Color::White);
 //
 // Telling it again what it knows costs nothing, and work is done when somebody asks for its result. Letters are
 // shaped once; another size or box only breaks the lines anew. Any script may stand in any text. Main thread only.
@@ -17,9 +17,12 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/Rect.h"
+#include "engine/draw/Affine.h"
 #include "engine/draw/ShapedText.h"
 
 namespace engine {
+
+class Painter;
 
 enum class TextAlign { Left, Center, Right };
 enum class TextAnchor { Top, Middle, Bottom };
@@ -49,7 +52,7 @@ struct TextQuad {
     std::optional<Color> color;  // where a tag says so
 
     // The colour to draw with, given the text's own, which also fades what a tag has coloured.
-    Color Tint(const Color& text) const { return color ? color->WithAlpha(color->a * text.a) : text; }
+    Color ColorIn(const Color& text) const { return color ? color->WithAlpha(color->a * text.a) : text; }
 };
 
 class TextLayout {
@@ -75,18 +78,18 @@ public:
     int LineCount();
     Rect Bounds();
 
-    // To be asked in each frame's layout step; the answer holds until the next call. Letters lie exactly on the
-    // screen's pixels when the box's corner does, so round that for an upright text. While the scale changes, the
-    // letters drawn before are stretched, and sharp again a frame after it has come to rest.
+    // Draws the text, with the lower left corner of its box at the place's origin. An upright text is moved to whole
+    // pixels, so that letters are sharp. While its scale changes they are stretched, and sharp again one frame after
+    // it has come to rest.
+    void Draw(Painter& painter, const Affine& place, Color color);
+    // The same for those who draw by themselves: what to draw at this many pixels a unit, until the next call.
     const std::vector<TextQuad>& Quads(float pixelsPerUnit);
-    // Grows when Quads() has other contents than before.
-    unsigned Version() const { return version; }
 
 private:
     ShapedText& Shape();
     void Fit();
     float HeightOf(size_t lineCount) const;
-    void Draw(float pixelsPerUnit);
+    void Place(float pixelsPerUnit);
     void Forget() { fitted = drawnScale = 0; }
 
     std::string text;
@@ -99,7 +102,7 @@ private:
     float fitted = 0;  // the size, 0 until the lines are known
     std::vector<TextQuad> quads;
     float drawnScale = 0, askedScale = 0;  // 0 until there are quads
-    unsigned fonts = 0, pages = 0, version = 0;
+    unsigned fonts = 0, pages = 0;
 };
 
 }  // namespace engine

@@ -1,7 +1,8 @@
 #include "engine/draw/TextMarkup.h"
 
 #include <unicode/uchar.h>
-#include <unicode/utf8.h>
+
+#include "engine/base/Text.h"
 
 namespace engine {
 namespace {
@@ -51,14 +52,12 @@ private:
     }
 
     void ReadCharacter() {
-        const auto* bytes = reinterpret_cast<const uint8_t*>(text.data());
-        UChar32 character = 0;
-        U8_NEXT_OR_FFFD(bytes, at, text.size(), character);
+        char32_t character = NextCodePoint(text, at);
         if (character == '\t') character = ' ';
         if (character == 0x2028 || character == 0x2029) character = '\n';
-        if (character != '\n' && u_charType(character) == U_CONTROL_CHAR) return;
-        if (character == static_cast<UChar32>(TextMarkup::SpriteCharacter)) return;
-        Add(static_cast<char32_t>(character), {});
+        if (character != '\n' && u_charType(static_cast<UChar32>(character)) == U_CONTROL_CHAR) return;
+        if (character == TextMarkup::SpriteCharacter) return;
+        Add(character, {});
     }
 
     void Add(char32_t character, std::string sprite) {
