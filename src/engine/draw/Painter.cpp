@@ -78,8 +78,10 @@ Painter::Packed* Painter::Room(size_t newCorners, size_t newIndices) {
         if (runs.empty() || runs.back().wipedBits || runs.back().clearColor || runs.back().look != look)
             runs.push_back({.look = look, .firstIndex = static_cast<uint32_t>(indicesUsed)});
     }
-    if (cornersUsed + newCorners > corners.size()) corners.resize(std::max<size_t>(4096, (cornersUsed + newCorners) * 2));
-    if (indicesUsed + newIndices > indices.size()) indices.resize(std::max<size_t>(6144, (indicesUsed + newIndices) * 2));
+    if (cornersUsed + newCorners > corners.size())
+        corners.resize(std::max<size_t>(4096, (cornersUsed + newCorners) * 2));
+    if (indicesUsed + newIndices > indices.size())
+        indices.resize(std::max<size_t>(6144, (indicesUsed + newIndices) * 2));
     runs.back().count += static_cast<uint32_t>(newIndices);
     Packed* room = &corners[cornersUsed];
     cornersUsed += newCorners;
@@ -228,7 +230,8 @@ void Painter::Send() {
     }
     glBindVertexArray(vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, cornerBuffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(cornersUsed * sizeof(Packed)), corners.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(cornersUsed * sizeof(Packed)), corners.data(),
+                 GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indicesUsed * sizeof(uint32_t)), indices.data(),
                  GL_STREAM_DRAW);
 }

@@ -9,6 +9,11 @@
 //
 // Positions are pixels of the picture, counted from the lower left; Affine brings other units there.
 #pragma once
+#include <array>
+#include <optional>
+#include <span>
+#include <vector>
+
 #include "engine/base/Color.h"
 #include "engine/draw/Affine.h"
 #include "engine/draw/Sheet.h"
@@ -112,7 +117,7 @@ private:
         Look look;
         uint32_t firstIndex = 0;
         uint32_t count = 0;
-        uint8_t wipedBits = 0;  // of the stencil; then nothing is drawn
+        uint8_t wipedBits = 0;                           // of the stencil; then nothing is drawn
         std::optional<Color> clearColor = std::nullopt;  // likewise
     };
 

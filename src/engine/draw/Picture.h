@@ -2,6 +2,10 @@
 // comes back from there. Colours are multiplied by alpha, as everywhere in drawing; only PNG files
 // and At() have them plain. All of this may run on any thread.
 #pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "engine/base/Color.h"
 
 namespace engine {

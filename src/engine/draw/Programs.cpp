@@ -94,8 +94,7 @@ std::string Declarations(const Shader& shader) {
             text += "uniform sampler2D " + sampler + ";\nvec4 " + name + "(vec2 at) { return texture(" + sampler +
                     ", " + value + ".xy + vec2(at.x, 1.0 - at.y) * " + value + ".zw); }\n";
         } else {
-            text += "#define " + name + " " + value +
-                    (properties[i].kind == Shader::Kind::Number ? ".x\n" : "\n");
+            text += "#define " + name + " " + value + (properties[i].kind == Shader::Kind::Number ? ".x\n" : "\n");
         }
     }
     return text + "#line 1\n";

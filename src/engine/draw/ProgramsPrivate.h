@@ -24,9 +24,9 @@ public:
     // A shader that does not compile gives the picture's, so that the shape is still seen.
     const Program& Of(const Shader* shader) const;
 
-    Program picture;  // the sheet's colours in the shape's tint
-    Program plain;    // the tint alone, which costs half
-    Program mask;     // nothing where the sheet is less than half opaque
+    Program picture;   // the sheet's colours in the shape's tint
+    Program plain;     // the tint alone, which costs half
+    Program mask;      // nothing where the sheet is less than half opaque
     GLuint white = 0;  // stands in for a missing sheet
 
 private:

@@ -2,6 +2,10 @@
 // test skips drawing. There is one. The app opens it before anything is drawn, and asks it each frame for
 // the picture's size; sizes and touches everywhere are pixels of that picture, not of the window.
 #pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "engine/base/Vector.h"
 #include "engine/draw/Picture.h"
 

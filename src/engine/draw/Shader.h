@@ -3,6 +3,10 @@
 // then computes the colour; see flash.glsl there. All are compiled and drawn once at start, for a
 // first use in the middle of a song would be seen.
 #pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "engine/base/Vector.h"
 
 namespace engine {

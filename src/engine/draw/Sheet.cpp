@@ -93,8 +93,8 @@ void Sheet::Write(int x, int y, int partWidth, int partHeight, const uint8_t* pi
     glBindTexture(GL_TEXTURE_2D, texture);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, rowBytes / pixelBytes);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, left, top, right - left, bottom - top,
-                    kind == Kind::Coverage ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, left, top, right - left, bottom - top, kind == Kind::Coverage ? GL_RED : GL_RGBA,
+                    GL_UNSIGNED_BYTE, pixels);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
 }
 

@@ -28,15 +28,15 @@ enum class TextAlign { Left, Center, Right };
 enum class TextAnchor { Top, Middle, Bottom };
 
 struct TextStyle {
-    std::string font;       // a name in data/settings/fonts.json; empty is the game's own
-    std::string language;   // by its English name, as in FontSet; empty is the player's
+    std::string font;      // a name in data/settings/fonts.json; empty is the game's own
+    std::string language;  // by its English name, as in FontSet; empty is the player's
     bool bold = false;
-    float size = 36;        // units an em
-    float smallest = 0;     // above 0: the text shrinks as far as this to fit its box ("best fit")
+    float size = 36;     // units an em
+    float smallest = 0;  // above 0: the text shrinks as far as this to fit its box ("best fit")
     TextAlign align = TextAlign::Left;
     TextAnchor anchor = TextAnchor::Top;
-    bool wrap = true;       // break lines at the box's width
-    bool tags = true;       // <b>, <color=...> and <sprite name=...>; off for what players have written
+    bool wrap = true;         // break lines at the box's width
+    bool tags = true;         // <b>, <color=...> and <sprite name=...>; off for what players have written
     bool evenDigits = false;  // all digits equally wide, so that a running number stands still
     float letterSpacing = 0;  // added after each letter, as a share of the size
     float lineSpacing = 1;    // distance of the lines, as a share of the usual one
