@@ -15,7 +15,7 @@
 #include <vector>
 
 #include "engine/base/Color.h"
-#include "engine/draw/Affine.h"
+#include "engine/base/Affine.h"
 #include "engine/draw/Sheet.h"
 
 namespace engine {
