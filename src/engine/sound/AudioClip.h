@@ -1,0 +1,35 @@
+// A sound that components play: an effect, a preview, a piece of music. Packaged ones come from
+// Assets::Load<AudioClip>("sounds/tap"), others from the bytes of a downloaded file or from samples.
+#pragma once
+#include <string_view>
+
+#include "engine/scene/Asset.h"
+#include "engine/sound/Waveform.h"
+
+namespace engine {
+
+class AudioClip : public AssetObject {
+public:
+    explicit AudioClip(WaveformPointer sound) : sound(std::move(sound)) {}
+
+    // MP3, Ogg Vorbis, WAV, AIFF or FLAC; none when it can't be read. Any thread: long ones take a while.
+    static Asset<AudioClip> FromFile(std::string_view bytes);
+    // All channels side by side, frame after frame.
+    static Asset<AudioClip> FromSamples(std::string name, std::vector<float> samples, int channels, int rate);
+
+    double Length() const { return sound->Seconds(); }
+    int Rate() const { return sound->Rate(); }
+    int Channels() const { return sound->Channels(); }
+    int Frames() const { return int(sound->Frames()); }
+    // Fills `samples` from that frame on; false when the clip doesn't reach so far.
+    bool Read(std::span<float> samples, int fromFrame) const;
+
+    const WaveformPointer& Wave() const { return sound; }
+
+    static void Describe(TypeBuilder<AudioClip>& t);
+
+private:
+    WaveformPointer sound;
+};
+
+}  // namespace engine

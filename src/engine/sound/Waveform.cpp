@@ -1,0 +1,99 @@
+#include "engine/sound/Waveform.h"
+
+#include <numbers>
+
+namespace engine {
+namespace {
+
+// Energy above 4 kHz in each millisecond: strokes stand out there, and held notes don't.
+std::vector<float> BrightEnergy(const Waveform& sound, int64_t step) {
+    const float w = 2 * std::numbers::pi_v<float> * std::min(4000.f / sound.Rate(), 0.45f);
+    const float alpha = std::sin(w) / std::numbers::sqrt2_v<float>, cosine = std::cos(w), scale = 1 / (1 + alpha);
+    const float b0 = (1 + cosine) / 2 * scale, a1 = -2 * cosine * scale, a2 = (1 - alpha) * scale;
+
+    std::vector<float> energy(sound.Frames() / step);
+    const auto samples = sound.Samples();
+    const int channels = sound.Channels();
+    float x1 = 0, x2 = 0, y1 = 0, y2 = 0;
+    size_t at = 0;
+    for (float& sum : energy) {
+        for (int64_t i = 0; i < step; ++i, at += channels) {
+            const float x = samples[at] + samples[at + (channels > 1)];
+            const float y = b0 * (x - 2 * x1 + x2) - a1 * y1 - a2 * y2;
+            x2 = x1, x1 = x, y2 = y1, y1 = y;
+            sum += y * y;
+        }
+    }
+    return energy;
+}
+
+std::vector<int64_t> FindAttacks(const Waveform& sound) {
+    constexpr int before = 10, apart = 30;  // milliseconds
+    const int64_t step = std::max(sound.Rate() / 1000, 1);
+    const auto energy = BrightEnergy(sound, step);
+    std::vector<int64_t> attacks;
+    if (energy.size() < 2) return attacks;
+
+    const float quiet = *std::max_element(energy.begin(), energy.end()) * 1e-5f;  // -50 dB
+    int64_t next = 0;
+    for (int64_t i = 0; i + 1 < int64_t(energy.size()); ++i) {
+        if (i < next) continue;
+        const float now = energy[i] + energy[i + 1];
+        if (now <= quiet) continue;
+        const auto first = energy.begin() + std::max<int64_t>(i - before, 0);
+        const float loudest = i > 0 ? *std::max_element(first, energy.begin() + i) : 0;
+        if (now <= 3.2f * loudest) continue;
+        attacks.push_back(i * step);
+        next = i + apart;
+    }
+    return attacks;
+}
+
+}  // namespace
+
+Waveform::Waveform(int rate, int channels, std::vector<float> all)
+    : rate(std::max(rate, 1)),
+      channels(std::max(channels, 1)),
+      frames(all.size() / this->channels),
+      samples(std::move(all)) {
+    // One such value would silence everything that it's mixed with.
+    for (float& sample : samples) {
+        if (!std::isfinite(sample)) sample = 0;
+    }
+    attacks = FindAttacks(*this);
+}
+
+void Waveform::Copy(int64_t from, int count, bool loop, float* stereo) const {
+    if (loop && frames > 0) {
+        from %= frames;
+        if (from < 0) from += frames;
+        while (count > 0) {
+            const int part = int(std::min<int64_t>(count, frames - from));
+            CopyPart(from, part, stereo);
+            stereo += 2 * part;
+            count -= part;
+            from = 0;
+        }
+        return;
+    }
+    const int before = int(std::clamp<int64_t>(-from, 0, count));
+    const int part = int(std::clamp<int64_t>(frames - (from + before), 0, count - before));
+    std::fill_n(stereo, 2 * before, 0.f);
+    if (part > 0) CopyPart(from + before, part, stereo + 2 * before);
+    std::fill_n(stereo + 2 * (before + part), 2 * (count - before - part), 0.f);
+}
+
+void Waveform::CopyPart(int64_t from, int count, float* stereo) const {
+    const float* read = samples.data() + from * channels;
+    if (channels == 2) {
+        std::copy_n(read, 2 * count, stereo);
+        return;
+    }
+    const int right = channels > 1;  // of more than two channels the first two are heard
+    for (int i = 0; i < count; ++i, read += channels) {
+        stereo[2 * i] = read[0];
+        stereo[2 * i + 1] = read[right];
+    }
+}
+
+}  // namespace engine
