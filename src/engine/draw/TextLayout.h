@@ -17,7 +17,7 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/Rect.h"
-#include "engine/draw/Affine.h"
+#include "engine/base/Affine.h"
 #include "engine/draw/ShapedText.h"
 
 namespace engine {
