@@ -65,6 +65,10 @@ struct Holder {
     bool (*point)(void* reference, Tracked* target) = nullptr;  // false when the target is of another class
     Tracked* (*target)(const void* reference) = nullptr;
     bool (*pointAsset)(void* reference, const Asset<AssetObject>& target) = nullptr;   // likewise
+    // Shared records whose class others derive from: the class of the one that is there, and a new one taken over,
+    // given as its part of the declared class.
+    const std::type_info& (*classOf)(const void* shared) = nullptr;
+    void (*adopt)(void* shared, void* record) = nullptr;
 };
 
 struct ValueType {
@@ -196,20 +200,37 @@ struct HolderOf<std::optional<T>> {
 };
 
 template <class T>
+constexpr void AllowDerived(Holder& holder) {
+    if constexpr (std::has_virtual_destructor_v<T>) {
+        holder.classOf = [](const void* shared) -> const std::type_info& {
+            const T& record = **static_cast<const Shared<T>*>(shared);
+            return typeid(record);
+        };
+        holder.adopt = [](void* shared, void* record) {
+            *static_cast<Shared<T>*>(shared) = Shared<T>(std::shared_ptr<T>(static_cast<T*>(record)));
+        };
+    }
+}
+
+template <class T>
 struct HolderOf<Shared<T>> {
-    static constexpr Holder table{
-        .count = [](const void* shared) -> std::size_t {
-            return static_cast<bool>(*static_cast<const Shared<T>*>(shared));
-        },
-        .at = [](void* shared, std::size_t) -> void* { return static_cast<Shared<T>*>(shared)->Get(); },
-        .add = [](void* shared, const void*) -> void* {
-            if constexpr (std::is_default_constructible_v<T>) {
-                *static_cast<Shared<T>*>(shared) = Shared<T>::Make();
-            }
-            return static_cast<Shared<T>*>(shared)->Get();
-        },
-        .clear = [](void* shared) { *static_cast<Shared<T>*>(shared) = nullptr; },
-    };
+    static constexpr Holder table = [] {
+        Holder holder{
+            .count = [](const void* shared) -> std::size_t {
+                return static_cast<bool>(*static_cast<const Shared<T>*>(shared));
+            },
+            .at = [](void* shared, std::size_t) -> void* { return static_cast<Shared<T>*>(shared)->Get(); },
+            .add = [](void* shared, const void*) -> void* {
+                if constexpr (std::is_default_constructible_v<T>) {
+                    *static_cast<Shared<T>*>(shared) = Shared<T>::Make();
+                }
+                return static_cast<Shared<T>*>(shared)->Get();
+            },
+            .clear = [](void* shared) { *static_cast<Shared<T>*>(shared) = nullptr; },
+        };
+        AllowDerived<T>(holder);
+        return holder;
+    }();
     static constexpr const Holder* value = &table;
 };
 

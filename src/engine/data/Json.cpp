@@ -152,9 +152,9 @@ std::size_t Json::Size() const {
     return IsList() ? content.list->size() : IsObject() ? content.fields->members.size() : 0;
 }
 
-const std::vector<Json>& Json::Items() const { return IsList() ? *content.list : NoItems; }
+const std::vector<Json>& Json::Items() const& { return IsList() ? *content.list : NoItems; }
 
-std::span<const Json::Member> Json::Members() const {
+std::span<const Json::Member> Json::Members() const& {
     if (!IsObject()) return {};
     return content.fields->members;
 }

@@ -71,8 +71,10 @@ public:
 
     // Items of a list, members of an object; none for all other kinds.
     std::size_t Size() const;
-    const std::vector<Json>& Items() const;
-    std::span<const Member> Members() const;
+    const std::vector<Json>& Items() const&;
+    std::span<const Member> Members() const&;
+    void Items() && = delete;  // a loop would walk over what is gone
+    void Members() && = delete;
 
     // What is not there reads as null.
     const Json& operator[](std::string_view name) const;

@@ -12,6 +12,7 @@
 #pragma once
 #include <concepts>
 
+#include "engine/base/DateTime.h"
 #include "engine/base/Type.h"
 #include "engine/data/Json.h"
 
@@ -34,7 +35,7 @@ struct ReadRules {
     bool fromAfar = false;       // fields for files only are passed over
     bool reportUnknown = false;  // members that no field takes cost a line in the log
     DateTime::Zoned dates = DateTime::Zoned::KeepUtc;
-    std::string source;              // begins each line in the log: the name of a file
+    std::string source;              // begins each line in the log, as the name of a file; else the record's class does
     Links* links = nullptr;          // without them references stay as they are
     std::string* problem = nullptr;  // receives why a read gave false
 };
