@@ -1,39 +1,13 @@
 #include <charconv>
 #include <nlohmann/json.hpp>
 
+#include "engine/base/Text.h"
 #include "engine/data/Json.h"
 
 namespace engine {
 namespace {
 
 constexpr int MaxDepth = 64;
-constexpr std::string_view Replacement = "\xEF\xBF\xBD";
-
-// Length of the well-formed UTF-8 character at the start of `text`, 0 where there is none.
-std::size_t CharacterLength(std::string_view text) {
-    const auto at = [&](std::size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
-    const auto follows = [&](std::size_t i) { return (at(i) & 0xC0) == 0x80; };
-    const auto first = at(0), second = at(1);
-    if (first < 0x80) return 1;
-    if (first < 0xC2 || first > 0xF4 || !follows(1)) return 0;
-    if (first < 0xE0) return 2;
-    // Overlong forms, halves of surrogate pairs, and what lies beyond the last character.
-    if ((first == 0xE0 && second < 0xA0) || (first == 0xED && second > 0x9F) || !follows(2)) return 0;
-    if (first < 0xF0) return 3;
-    if ((first == 0xF0 && second < 0x90) || (first == 0xF4 && second > 0x8F) || !follows(3)) return 0;
-    return 4;
-}
-
-std::string Repaired(std::string_view text) {
-    std::string repaired;
-    repaired.reserve(text.size() + 16);
-    while (!text.empty()) {
-        const auto length = CharacterLength(text);
-        repaired += length ? text.substr(0, length) : Replacement;
-        text.remove_prefix(std::max<std::size_t>(length, 1));
-    }
-    return repaired;
-}
 
 // Hangs each value that the library reports into the innermost open list or object.
 class Builder {
@@ -163,12 +137,13 @@ private:
             value.remove_prefix(plain);
             if (value.empty()) break;
 
-            const auto length = CharacterLength(value);
-            if (length == 1)
+            std::size_t end = 0;
+            const auto code = NextCodePoint(value, end);
+            if (code < 0x80)
                 Escaped(value[0]);
             else
-                text += length ? value.substr(0, length) : Replacement;
-            value.remove_prefix(std::max<std::size_t>(length, 1));
+                AppendCodePoint(text, code);
+            value.remove_prefix(end);
         }
         text += '"';
     }
@@ -222,9 +197,9 @@ std::optional<Json> ReadJson(std::string_view text, std::string* problem) {
     bool read = nlohmann::json::sax_parse(text, &builder, Format, Whole, Comments);
     if (!read) {
         // One damaged name must not cost a whole answer.
-        if (const auto repaired = Repaired(text); repaired != text) {
+        if (!IsUtf8(text)) {
             builder = {};
-            read = nlohmann::json::sax_parse(repaired, &builder, Format, Whole, Comments);
+            read = nlohmann::json::sax_parse(RepairUtf8(text), &builder, Format, Whole, Comments);
         }
     }
     if (read) return std::move(builder.root);

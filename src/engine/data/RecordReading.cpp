@@ -229,12 +229,19 @@ bool Reader::ReadWhole(const Json& json, const ValueType& type, void* value) {
     return DoesNotFit(json, "whole number that fits");
 }
 
+// JSON has no numbers for these: they are written as texts.
+std::optional<double> BoundlessNumber(std::string_view text) {
+    if (text == "Infinity") return INFINITY;
+    if (text == "-Infinity") return -INFINITY;
+    if (text == "NaN") return NAN;
+    return std::nullopt;
+}
+
 bool Reader::ReadNumber(const Json& json, const ValueType& type, void* value) {
-    // Infinity and the like are written as texts.
-    const auto number = json.IsNumber() ? json.Number() : ParseDouble(json.TextView());
+    auto number = json.IsNumber() ? json.Number() : rules.noConversion ? std::nullopt : ParseDouble(json.TextView());
+    if (!number) number = BoundlessNumber(json.TextView());
     const bool isFloat = type.kind == Kind::Float;
-    if (!number || (json.IsText() && rules.noConversion && std::isfinite(*number)) ||
-        (isFloat && std::isfinite(*number) && !std::isfinite(float(*number))))
+    if (!number || (isFloat && std::isfinite(*number) && !std::isfinite(float(*number))))
         return DoesNotFit(json, "number that fits");
     if (isFloat)
         *static_cast<float*>(value) = float(*number);
