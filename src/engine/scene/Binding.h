@@ -1,0 +1,28 @@
+// A call that stands in data: what a button, a clip or an event trigger sets off without any code for it.
+//
+//     "onClick": [ { "target": "@play:PlayButton", "call": "OnClickPlay", "argument": 3 } ]
+//
+// Only described operations can be called. One that takes an argument gets the constant that stands beside it,
+// else what the caller has to tell: a toggle its new state, a trigger the pointer event, a button itself.
+#pragma once
+#include "engine/data/Json.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+struct Binding {
+    Ref<Tracked> target;  // a component; an object stands for all its components, and for itself
+    std::string call;
+    Json argument;
+    Ref<Tracked> object;  // an argument that is an object or a component: "object": "@panel"
+
+    // False, with a line in the log, when there is no such operation or the argument does not fit.
+    bool Run(const Value& told = {}) const;
+
+    static void Describe(TypeBuilder<Binding>& t);
+};
+
+// All of them in their order; each is guarded, so the rest runs on when one fails.
+void RunAll(const std::vector<Binding>& bindings, const Value& told = {});
+
+}  // namespace engine

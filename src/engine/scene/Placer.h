@@ -1,0 +1,22 @@
+// A component that works out where its object lies, as the rectangles of screen elements do.
+#pragma once
+#include "engine/base/Vector.h"
+
+namespace engine {
+
+class SceneObject;
+
+class Placer {
+public:
+    // Somebody asks for the object's place, and something here or above has changed since the last time: time to
+    // Put it there.
+    virtual void Place() = 0;
+    // Somebody has set the object's own position: what led to the old one has to follow.
+    virtual void Placed() = 0;
+
+protected:
+    ~Placer() = default;
+    static void Put(SceneObject& object, Vector2 localPosition);
+};
+
+}  // namespace engine
