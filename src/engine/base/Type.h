@@ -13,6 +13,8 @@
 // described can be set or called from data, so a downloaded file can never reach anything else.
 // A type without a Describe has that of its base.
 #pragma once
+#include <atomic>
+#include <cstring>
 #include <span>
 #include <string>
 #include <string_view>
