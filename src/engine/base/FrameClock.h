@@ -11,8 +11,9 @@ class FrameClock {
 public:
     // One frame: the seconds since the last one began. With a device the frames keep its pace.
     void Advance(double measured, DeviceClock* device = nullptr);
-    // The next frame follows a pause or a blocking load, whose length means nothing: it counts 1/60 s.
-    void Resume() { resumed = true; }
+    // The next frame follows a stop, whose length means nothing: it counts 1/60 s. Where sound went on meanwhile,
+    // cut tells the rest.
+    void Skip(bool soundWentOn) { skip = soundWentOn ? SoundWentOn : SoundStood; }
 
     double delta = 0;        // this frame's time, at most a quarter of a second
     double smoothDelta = 0;  // the same evened out; over many frames the sums are equal
@@ -26,11 +27,11 @@ public:
 
 private:
     double FollowDevice(double frame, DeviceClock& device);
-    void Smooth();
+    double Smoothed();
 
+    enum { Nothing, SoundStood, SoundWentOn } skip = Nothing;
     std::array<double, 31> recent{};
-    int count = 0;
-    bool resumed = true;
+    size_t count = 0;
     bool following = false;
 };
 

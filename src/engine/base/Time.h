@@ -2,7 +2,6 @@
 // The app advances it; tests step it by hand.
 #pragma once
 #include <cstdint>
-#include <functional>
 
 #include "engine/base/FrameClock.h"
 #include "engine/base/Static.h"
@@ -35,11 +34,16 @@ public:
     static double Device();
     static DeviceClock& SoundDevice();
 
-    // For the app. Host is when the frame began, by HostTime().
+    // For the app: a frame began, so many seconds after the last one; host is its HostTime().
     static void Advance(double measured, double host);
-    static void Resume();  // see FrameClock
-    // Tests replace what Real reads; an empty function is the true clock again.
-    static void UseReal(std::function<double()> real);
+    // For the app, where it measures its frames: the next one follows a pause, or a load that took long, and counts
+    // 1/60 s. Sound stands still in a pause, but not while something loads.
+    static void AfterPause();
+    static void AfterLoad();
+
+    // For tests: from now on Real grows by the frames alone, and by what a test says that something took.
+    static void StepReal();
+    static void Spend(double seconds);
 };
 
 }  // namespace engine
