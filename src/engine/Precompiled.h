@@ -31,7 +31,11 @@
 #include <variant>
 #include <vector>
 
+#include "engine/base/DateTime.h"
 #include "engine/base/Event.h"
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/base/Static.h"
+#include "engine/base/Time.h"
 #include "engine/base/Value.h"

@@ -1,6 +1,7 @@
 #include "engine/base/Value.h"
 
-#include <charconv>
+#include "engine/base/DateTime.h"
+#include "engine/base/Format.h"
 
 namespace engine {
 
@@ -64,16 +65,6 @@ bool operator==(const Value& a, const Value& b) {
     return *a.type->id == *b.type->id && a.type->equal && a.type->equal(a.Data(), b.Data());
 }
 
-namespace {
-
-template <class T>
-std::string ShortestText(T number) {
-    char text[64];
-    return {text, std::to_chars(text, text + sizeof(text), number).ptr};
-}
-
-}  // namespace
-
 std::string ToText(const ValueType& type, const void* value) {
     switch (type.kind) {
         case Kind::Bool:
@@ -85,11 +76,23 @@ std::string ToText(const ValueType& type, const void* value) {
         case Kind::Enum:
             return type.type().NameOf(WholeNumber(type, value));
         case Kind::Float:
-            return ShortestText(*static_cast<const float*>(value));
+            return ToText(*static_cast<const float*>(value));
         case Kind::Double:
-            return ShortestText(*static_cast<const double*>(value));
+            return ToText(*static_cast<const double*>(value));
         case Kind::Text:
             return *static_cast<const std::string*>(value);
+        case Kind::Date:
+            return ToText(*static_cast<const DateTime*>(value));
+        case Kind::Vector2: {
+            const auto& v = *static_cast<const Vector2*>(value);
+            return Format("({0}, {1})", v.x, v.y);
+        }
+        case Kind::Vector3: {
+            const auto& v = *static_cast<const Vector3*>(value);
+            return Format("({0}, {1}, {2})", v.x, v.y, v.z);
+        }
+        case Kind::Color:
+            return '#' + static_cast<const Color*>(value)->ToHtml();
         case Kind::Any:
             return static_cast<const Value*>(value)->ToText();
         case Kind::Optional:
