@@ -3,6 +3,7 @@
 
 #include <thread>
 
+#include "engine/base/Text.h"
 #include "engine/data/WebTransport.h"
 
 namespace engine {
@@ -11,12 +12,6 @@ namespace {
 using Clock = std::chrono::steady_clock;
 
 constexpr size_t largestAnswer = size_t(1) << 30;
-constexpr std::string_view blanks = " \t\r\n";
-
-std::string_view Trimmed(std::string_view text) {
-    const auto first = text.find_first_not_of(blanks);
-    return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(blanks) - first + 1);
-}
 
 struct Transfer {
     explicit Transfer(std::shared_ptr<WebExchange> e) : exchange(std::move(e)) {}
@@ -82,7 +77,7 @@ size_t Transfer::TakeHeader(const char* data, size_t, size_t size, Transfer* sel
     auto& found = self->exchange->answerHeaders;
     if (line.starts_with("HTTP/")) found.clear();  // the answer after a redirect
     const auto colon = line.find(':');
-    if (colon != line.npos) found.emplace_back(line.substr(0, colon), Trimmed(line.substr(colon + 1)));
+    if (colon != line.npos) found.emplace_back(line.substr(0, colon), Trim(line.substr(colon + 1)));
     return size;
 }
 

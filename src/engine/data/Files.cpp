@@ -11,6 +11,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "engine/base/Text.h"
 #include "engine/data/PackagedRoots.h"
 
 namespace engine {
@@ -139,12 +140,6 @@ std::string Place(const char* variable, const char* usual, const char* chosen, s
 }
 
 // ---- packaged files
-
-std::string Lower(std::string text) {
-    for (char& c : text)
-        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
-    return text;
-}
 
 std::string_view WithoutExtension(std::string_view name) {
     const auto dot = name.rfind('.');

@@ -9,15 +9,10 @@
 #include <condition_variable>
 #include <thread>
 
+#include "engine/base/Text.h"
+
 namespace engine {
 namespace {
-
-std::string Lower(std::string_view text) {
-    std::string lower(text);
-    for (char& c : lower)
-        if (c >= 'A' && c <= 'Z') c = char(c + 32);
-    return lower;
-}
 
 // Bytes up to the end of the headers, then as many as "Content-Length" tells.
 bool ReadCall(int connection, LocalCall& call) {
@@ -61,7 +56,7 @@ void SendText(int connection, std::string_view text) {
 
 std::string LocalCall::Header(std::string_view name) const {
     for (const auto& [some, value] : headers)
-        if (Lower(some) == Lower(name)) return value;
+        if (EqualIgnoringCase(some, name)) return value;
     return {};
 }
 
