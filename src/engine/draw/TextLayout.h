@@ -15,9 +15,9 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Affine.h"
 #include "engine/base/Color.h"
 #include "engine/base/Rect.h"
-#include "engine/base/Affine.h"
 #include "engine/draw/ShapedText.h"
 
 namespace engine {

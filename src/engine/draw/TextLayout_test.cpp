@@ -110,11 +110,11 @@ TEST(TextLayout, FindsItsLettersAgainWhenThePagesBeginAnew) {
 TEST(TextLayout, IsSeenInAllScripts) {
     ASSERT_TRUE(Screen::Open({.width = 64, .height = 64, .hidden = true}));
     const Color back = *Color::FromHtml("#12404D"), letters = *Color::FromHtml("#FFF4DF");
-    Sheet sheet(1080, 1400, Sheet::Kind::Target);
+    Sheet sheet(1080, 1030, Sheet::Kind::Target);
     Painter painter;
     painter.Begin(sheet);
     painter.Clear(back);
-    std::vector<float> tops{1380};
+    std::vector<float> tops{1010};
     const auto show = [&](const char* words, const TextStyle& style, float scale = 1) {
         TextLayout text = Text(words, style, {1040 / scale, 0});
         text.Draw(painter, {{scale, 0}, {0, scale}, {20, tops.back()}}, letters);
