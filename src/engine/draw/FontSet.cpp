@@ -5,6 +5,10 @@
 #include "engine/data/Json.h"
 #include "engine/draw/FontFacePrivate.h"
 
+#ifdef SANITIZED
+#include <sanitizer/lsan_interface.h>
+#endif
+
 namespace engine {
 namespace {
 
@@ -18,7 +22,12 @@ FT_Library Outlines() {
 }
 
 FcConfig* FontFiles() {
-    static FcConfig* const files = FcInitLoadConfigAndFonts();
+    static FcConfig* const files = [] {
+#ifdef SANITIZED
+        const __lsan::ScopedDisabler leaks;  // fontconfig loses 288 bytes while it reads its settings
+#endif
+        return FcInitLoadConfigAndFonts();
+    }();
     return files;
 }
 
