@@ -12,7 +12,7 @@ class AudioClip : public AssetObject {
 public:
     explicit AudioClip(WaveformPointer sound) : sound(std::move(sound)) {}
 
-    // MP3, Ogg Vorbis, WAV, AIFF or FLAC; none when it can't be read. Any thread: long ones take a while.
+    // MP3, Ogg Vorbis, WAV or AIFF; none when it can't be read. Any thread: long ones take a while.
     static Asset<AudioClip> FromFile(std::string_view bytes);
     // All channels side by side, frame after frame.
     static Asset<AudioClip> FromSamples(std::string name, std::vector<float> samples, int channels, int rate);

@@ -33,13 +33,13 @@ struct Reader {
     }
 };
 
-// --- Ogg, WAV, AIFF, FLAC ---
+// --- Ogg, WAV, AIFF ---
 
 bool IsOgg(std::string_view bytes) { return bytes.starts_with("OggS"); }
 
 // The library knows many more formats; only these are asked for, and only they are let in.
 bool IsForSndfile(std::string_view bytes) {
-    if (IsOgg(bytes) || bytes.starts_with("fLaC")) return true;
+    if (IsOgg(bytes)) return true;
     if (bytes.size() < 12) return false;
     const auto form = bytes.substr(8, 4);
     if (bytes.starts_with("FORM")) return form == "AIFF" || form == "AIFC";

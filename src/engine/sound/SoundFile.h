@@ -1,4 +1,4 @@
-// Reads sound files: MP3, Ogg Vorbis, WAV, AIFF and FLAC, told apart by their content. The bytes may
+// Reads sound files: MP3, Ogg Vorbis, WAV and AIFF, told apart by their content. The bytes may
 // come from anywhere: whatever is in them, the answer is a sound or none. Usable on workers.
 #pragma once
 #include <string_view>

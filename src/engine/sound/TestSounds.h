@@ -1,5 +1,8 @@
 // Sounds that the tests of this folder play and measure: tones, and a piece that is struck like a piano's.
 #pragma once
+#include <algorithm>
+#include <array>
+#include <cmath>
 #include <complex>
 #include <numbers>
 

@@ -13,7 +13,7 @@ constexpr double fastest = 16;  // frames of the sound for each frame heard
 constexpr int windowSize = framesAtOnce * int(fastest) + 2 * taps;
 constexpr double rampSeconds = 0.01;
 
-using Kernel = std::array<float, taps>;
+using Kernel = std::array<float, 2 * taps>;  // each weight twice, for both sides
 
 std::array<Kernel, phases + 1> MakeKernels() {
     std::array<Kernel, phases + 1> kernels;
@@ -26,7 +26,7 @@ std::array<Kernel, phases + 1> MakeKernels() {
             exact[i] = (x == 0 ? 1 : std::sin(turn) / turn) * edge * edge;
             sum += exact[i];
         }
-        for (int i = 0; i < taps; ++i) kernels[phase][i] = float(exact[i] / sum);
+        for (int i = 0; i < 2 * taps; ++i) kernels[phase][i] = float(exact[i / 2] / sum);
     }
     return kernels;
 }
@@ -38,14 +38,12 @@ void Between(const float* stereo, float part, float* out) {
     const int phase = int(exact);
     const float rest = exact - phase;
     const Kernel &a = kernels[phase], &b = kernels[phase + 1];
-    float left = 0, right = 0;
-    for (int i = 0; i < taps; ++i) {
-        const float weight = a[i] + rest * (b[i] - a[i]);
-        left += weight * stereo[2 * i];
-        right += weight * stereo[2 * i + 1];
+    std::array<float, 4> sums{};  // four at once, as processors like it
+    for (int i = 0; i < 2 * taps; i += 4) {
+        for (int k = 0; k < 4; ++k) sums[k] += (a[i + k] + rest * (b[i + k] - a[i + k])) * stereo[i + k];
     }
-    out[0] = left;
-    out[1] = right;
+    out[0] = sums[0] + sums[2];
+    out[1] = sums[1] + sums[3];
 }
 
 double Within(double value, double low, double high) { return value > low ? std::min(value, high) : low; }
@@ -122,11 +120,14 @@ void Voice::Play(float* stereo, int count) {
         const int frames = std::min(count, framesAtOnce);
         Resample(part.data(), frames);
         const float wanted = volume;
-        for (int i = 0; i < frames; ++i) {
+        int ramp = 0;
+        for (; ramp < frames && gain != wanted; ++ramp) {
             gain += std::clamp(wanted - gain, -most, most);
-            stereo[2 * i] += gain * part[2 * i];
-            stereo[2 * i + 1] += gain * part[2 * i + 1];
+            stereo[2 * ramp] += gain * part[2 * ramp];
+            stereo[2 * ramp + 1] += gain * part[2 * ramp + 1];
         }
+        const float steady = gain;
+        for (int i = 2 * ramp; i < 2 * frames; ++i) stereo[i] += steady * part[i];
         stereo += 2 * frames;
         count -= frames;
     }

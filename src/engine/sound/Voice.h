@@ -1,6 +1,8 @@
 // One sound as the sound thread plays it, course after course. The main thread reaches a voice only through
 // the mixer; it may set `volume` and read `ended` at any time.
 #pragma once
+#include <utility>
+
 #include "engine/sound/HandOver.h"
 #include "engine/sound/Stretcher.h"
 
