@@ -5,23 +5,38 @@
 namespace engine {
 namespace {
 
-// Energy above 4 kHz in each millisecond: strokes stand out there, and held notes don't.
-std::vector<float> BrightEnergy(const Waveform& sound, int64_t step) {
-    const float w = 2 * std::numbers::pi_v<float> * std::min(4000.f / sound.Rate(), 0.45f);
-    const float alpha = std::sin(w) / std::numbers::sqrt2_v<float>, cosine = std::cos(w), scale = 1 / (1 + alpha);
-    const float b0 = (1 + cosine) / 2 * scale, a1 = -2 * cosine * scale, a2 = (1 - alpha) * scale;
+// Takes away what lies below a frequency, 12 dB an octave.
+class HighPass {
+public:
+    HighPass(float hertz, float sharpness, int rate) {
+        const float w = 2 * std::numbers::pi_v<float> * std::min(hertz / rate, 0.45f);
+        const float alpha = std::sin(w) / (2 * sharpness), scale = 1 / (1 + alpha);
+        b0 = (1 + std::cos(w)) / 2 * scale;
+        a1 = -2 * std::cos(w) * scale;
+        a2 = (1 - alpha) * scale;
+    }
+    float operator()(float x) {
+        const float y = b0 * (x - 2 * x1 + x2) - a1 * y1 - a2 * y2;
+        x2 = std::exchange(x1, x);
+        y2 = std::exchange(y1, y);
+        return y;
+    }
 
-    std::vector<float> energy(sound.Frames() / step);
-    const auto samples = sound.Samples();
-    const int channels = sound.Channels();
+private:
+    float b0, a1, a2;
     float x1 = 0, x2 = 0, y1 = 0, y2 = 0;
-    size_t at = 0;
+};
+
+// Energy above 6 kHz in each millisecond. Strokes stand out there and held notes don't, if the filter is steep.
+std::vector<float> BrightEnergy(const Waveform& sound, int64_t step) {
+    HighPass first(6000, 0.54f, sound.Rate()), second(6000, 1.31f, sound.Rate());
+    std::vector<float> energy(sound.Frames() / step);
+    const float* sample = sound.Samples().data();
+    const int channels = sound.Channels(), right = channels > 1;
     for (float& sum : energy) {
-        for (int64_t i = 0; i < step; ++i, at += channels) {
-            const float x = samples[at] + samples[at + (channels > 1)];
-            const float y = b0 * (x - 2 * x1 + x2) - a1 * y1 - a2 * y2;
-            x2 = x1, x1 = x, y2 = y1, y1 = y;
-            sum += y * y;
+        for (int64_t i = 0; i < step; ++i, sample += channels) {
+            const float bright = second(first(sample[0] + sample[right]));
+            sum += bright * bright;
         }
     }
     return energy;
@@ -29,6 +44,7 @@ std::vector<float> BrightEnergy(const Waveform& sound, int64_t step) {
 
 std::vector<int64_t> FindAttacks(const Waveform& sound) {
     constexpr int before = 10, apart = 30;  // milliseconds
+    constexpr float louder = 2.7f;
     const int64_t step = std::max(sound.Rate() / 1000, 1);
     const auto energy = BrightEnergy(sound, step);
     std::vector<int64_t> attacks;
@@ -42,7 +58,7 @@ std::vector<int64_t> FindAttacks(const Waveform& sound) {
         if (now <= quiet) continue;
         const auto first = energy.begin() + std::max<int64_t>(i - before, 0);
         const float loudest = i > 0 ? *std::max_element(first, energy.begin() + i) : 0;
-        if (now <= 3.2f * loudest) continue;
+        if (now <= louder * loudest) continue;
         attacks.push_back(i * step);
         next = i + apart;
     }
