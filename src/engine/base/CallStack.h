@@ -11,6 +11,9 @@ namespace engine {
 class CallStack {
 public:
     static CallStack Here();
+    // Reads the program's line tables, which takes a tenth of a second or more: once at start, on a worker, so that
+    // the first error in play is no hitch.
+    static void ReadNames() { Here().Place(); }
 
     std::string Place() const;  // "gameplay/core/ComboProgress.cpp:42", or empty when nothing is known
     std::string Text() const;   // one call a line, the innermost first: "Function (file:line)"

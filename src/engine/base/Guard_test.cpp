@@ -69,5 +69,25 @@ TEST(Log, LinesOfAllThreadsKeepKindAndPlace) {
     EXPECT_THAT(lines.Entries()[0].stack.Place(), StartsWith("engine/base/Guard_test.cpp:"));
 }
 
+TEST(Log, ListenersHearOfAllThreadsOnTheMainThread) {
+    struct Viewer : Tracked {
+        void Take(const LogEntry& entry) {
+            texts.push_back(entry.text);
+            Log::Info("a line about a line");
+        }
+        std::vector<std::string> texts;
+    } viewer;
+    LogLines quiet;
+    Log::DeliverEntries();  // those of earlier tests
+    Log::OnEntry.Add(&viewer, &Viewer::Take);
+    std::thread([] { Log::Error("from a worker"); }).join();
+    EXPECT_THAT(viewer.texts, ElementsAre());
+    Log::Info("from the game");
+    EXPECT_THAT(viewer.texts, ElementsAre("from a worker", "from the game"));
+    Log::OnEntry.Remove(&viewer, &Viewer::Take);
+    Log::Info("unheard");
+    EXPECT_EQ(viewer.texts.size(), 2u);
+}
+
 }  // namespace
 }  // namespace engine

@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <mutex>
 
+#include "engine/base/Threads.h"
 #include "engine/base/Thrown.h"
 
 namespace engine {
@@ -15,7 +16,11 @@ namespace {
 struct Sinks {
     std::mutex mutex;
     std::vector<LogLines*> readers;
+    std::vector<LogEntry> undelivered;  // from other threads
 };
+constexpr size_t MostUndelivered = 1000;
+
+bool delivering = false;  // main thread only
 
 Sinks& All() {
     static auto* sinks = new Sinks;  // outlives every static object
@@ -59,12 +64,32 @@ void Log::Exception(const std::exception_ptr& thrown) {
 
 void Log::Take(LogEntry entry) {
     auto& sinks = All();
+    bool shown = true;
     {
         std::lock_guard lock(sinks.mutex);
         for (auto* reader : sinks.readers) reader->entries.push_back(entry);
-        if (!sinks.readers.empty()) return;
+        shown = sinks.readers.empty();
+        if (!OnMainThread() && sinks.undelivered.size() < MostUndelivered) sinks.undelivered.push_back(entry);
     }
-    Print(entry);
+    if (shown) Print(entry);
+    if (!OnMainThread() || delivering) return;
+    DeliverEntries();
+    Deliver(entry);
+}
+
+void Log::DeliverEntries() {
+    std::vector<LogEntry> entries;
+    {
+        std::lock_guard lock(All().mutex);
+        entries.swap(All().undelivered);
+    }
+    for (const auto& entry : entries) Deliver(entry);
+}
+
+void Log::Deliver(const LogEntry& entry) {
+    delivering = true;
+    OnEntry.Raise(entry);
+    delivering = false;
 }
 
 LogLines::LogLines() {

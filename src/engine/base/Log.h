@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/base/CallStack.h"
+#include "engine/base/Event.h"
 
 namespace engine {
 
@@ -29,8 +30,14 @@ public:
     // "SomeError: what it says", with the place where it was thrown.
     static void Exception(const std::exception_ptr& thrown);
 
+    // Raised on the main thread, also for lines of others, which come at the latest with the next frame. What its
+    // handlers write themselves goes to the console only.
+    [[clang::no_destroy]] static inline Event<const LogEntry&> OnEntry;
+    static void DeliverEntries();  // called once a frame
+
 private:
     static void Take(LogEntry entry);
+    static void Deliver(const LogEntry& entry);
 };
 
 // Keeps the lines written while it lives, by whatever thread, and keeps them off the console.

@@ -153,19 +153,21 @@ constexpr bool CheckParameter() {
     return true;
 }
 
-// A promise for a coroutine that is a member function, or a lambda. The constructor gets the object first.
+// A promise for a coroutine that is a member function, whose constructor gets the object first, or a lambda.
 template <class Promise, class Object>
 class MemberPromise : public Promise {
 public:
+    MemberPromise() = default;
     template <class... Parameters>
-    explicit MemberPromise(Object& object, Parameters&...) : object(object) {}
+    explicit MemberPromise(Object& object, Parameters&...) : object(&object) {}
 
-    auto get_return_object() {
+    // A lambda's class is complete only later, so its body must not be needed for the type of the result.
+    typename Promise::Result get_return_object() {
         auto result = this->Make(std::coroutine_handle<MemberPromise>::from_promise(*this));
         if constexpr (std::is_base_of_v<Tracked, Object>) {
-            this->coroutine->Keep(object);
-        } else if constexpr (requires { object.weak_from_this(); }) {
-            this->coroutine->Keep(object.weak_from_this().lock());
+            this->coroutine->Keep(*object);
+        } else if constexpr (requires { object->weak_from_this(); }) {
+            this->coroutine->Keep(object->weak_from_this().lock());
         } else {
             static_assert(std::is_empty_v<Object>,
                           "a lambda that is a coroutine captures nothing, for captures die at the first wait; hand "
@@ -176,13 +178,15 @@ public:
     }
 
 private:
-    Object& object;
+    Object* object = nullptr;
 };
 
 template <class Promise>
 class FreePromise : public Promise {
 public:
-    auto get_return_object() { return this->Make(std::coroutine_handle<FreePromise>::from_promise(*this)); }
+    typename Promise::Result get_return_object() {
+        return this->Make(std::coroutine_handle<FreePromise>::from_promise(*this));
+    }
 };
 
 template <class Promise, class... Parameters>
@@ -192,7 +196,7 @@ struct ChoosePromise {
 template <class Promise, class First, class... Others>
 struct ChoosePromise<Promise, First, Others...> {
     static constexpr bool isMember = std::is_lvalue_reference_v<First> && std::is_class_v<std::remove_reference_t<First>>;
-    static_assert(isMember || CheckParameter<First>());
+    static_assert(CheckParameter<std::conditional_t<isMember, void, First>>());
     static_assert((CheckParameter<Others>() && ...));
     using Type = std::conditional_t<isMember, MemberPromise<Promise, std::remove_reference_t<First>>, FreePromise<Promise>>;
 };

@@ -25,6 +25,8 @@ namespace detail {
 
 class RoutinePromise {
 public:
+    using Result = Routine;
+
     std::suspend_always initial_suspend() const noexcept { return {}; }
     Finishing final_suspend() const noexcept { return {}; }
     void return_void() const {}

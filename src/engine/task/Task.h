@@ -64,6 +64,8 @@ private:
 template <class T>
 class TaskPromiseBase {
 public:
+    using Result = Task<T>;
+
     std::suspend_never initial_suspend() const noexcept { return {}; }
     Finishing final_suspend() const noexcept { return {}; }
     void unhandled_exception() const { Fail(*coroutine, std::current_exception()); }

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine::detail {
+
+void RunPosts();
+void DropPosts();
+
+}  // namespace engine::detail

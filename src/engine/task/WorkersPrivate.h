@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine::detail {
+
+void FinishJobs();
+void DropTimers();
+
+}  // namespace engine::detail
