@@ -3,6 +3,8 @@
 #include <cstdio>
 #include <random>
 
+#include "engine/base/Number.h"
+
 namespace engine {
 namespace {
 
@@ -11,17 +13,27 @@ Static<RandomSource>& Source() {
     return source;
 }
 
-}  // namespace
-
-RandomSource::RandomSource(uint64_t seed) : state(seed) {}
-
 // splitmix64: small, quick, and good from any seed.
-uint64_t RandomSource::Next() {
-    uint64_t value = state += 0x9e3779b97f4a7c15;
+uint64_t Mix(uint64_t value) {
     value = (value ^ value >> 30) * 0xbf58476d1ce4e5b9;
     value = (value ^ value >> 27) * 0x94d049bb133111eb;
     return value ^ value >> 31;
 }
+
+// At each corner of the grid the ground slopes its own way; what that slope gives at a distance from there.
+float Slope(int64_t column, int64_t row, float x, float y) {
+    const uint64_t turn = Mix(static_cast<uint64_t>(column) * 0x9e3779b97f4a7c15 + static_cast<uint64_t>(row)) >> 40;
+    const float degrees = static_cast<float>(turn) * (360.0f / (1 << 24));
+    return x * Cos(degrees) + y * Sin(degrees);
+}
+
+float Ease(float t) { return t * t * t * (t * (t * 6 - 15) + 10); }
+
+}  // namespace
+
+RandomSource::RandomSource(uint64_t seed) : state(seed) {}
+
+uint64_t RandomSource::Next() { return Mix(state += 0x9e3779b97f4a7c15); }
 
 int RandomSource::Int(int a, int b) {
     if (b <= a) return a;
@@ -48,5 +60,13 @@ std::string RandomSource::Guid() {
 
 RandomSource& Random::Shared() { return *Source(); }
 void Random::Seed(uint64_t seed) { Source() = RandomSource(seed); }
+
+float Noise(float x, float y) {
+    const float left = std::floor(x), low = std::floor(y), dx = x - left, dy = y - low;
+    const int64_t column = ToLong(left), row = ToLong(low);
+    const float bottom = Lerp(Slope(column, row, dx, dy), Slope(column + 1, row, dx - 1, dy), Ease(dx));
+    const float top = Lerp(Slope(column, row + 1, dx, dy - 1), Slope(column + 1, row + 1, dx - 1, dy - 1), Ease(dx));
+    return Clamp01(0.5f + Lerp(bottom, top, Ease(dy)) * 0.7071f);
+}
 
 }  // namespace engine

@@ -59,4 +59,8 @@ public:
     }
 };
 
+// Hills and valleys between 0 and 1 that pass smoothly into each other, one about every whole number, the same at
+// every call: for things that sway, shake or drift.
+float Noise(float x, float y);
+
 }  // namespace engine
