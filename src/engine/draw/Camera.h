@@ -10,6 +10,8 @@ namespace engine {
 
 enum class CameraClear { Color = 0, DepthOnly = 1, Nothing = 2 };  // the last two leave what lies behind
 
+void Describe(EnumBuilder<CameraClear>& e);
+
 class Camera : public Component {
 public:
     float orthographicSize = 5;  // half the height that it shows, in units

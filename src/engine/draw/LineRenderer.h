@@ -27,6 +27,10 @@ public:
     Rect Bounds() const override;
     void Draw(Painter& painter, const Affine& view) override;
     static void Describe(TypeBuilder<LineRenderer>& t);
+
+private:
+    std::vector<Corner> corners;  // kept, for the memory
+    std::vector<uint32_t> indices;
 };
 
 }  // namespace engine

@@ -15,6 +15,10 @@ public:
     Rect LocalBounds() const override;
     void Draw(Painter& painter, const Affine& view) override;
     static void Describe(TypeBuilder<MeshRenderer>& t);
+
+private:
+    std::vector<Corner> corners;  // kept, for the memory
+    std::vector<uint32_t> indices;
 };
 
 }  // namespace engine

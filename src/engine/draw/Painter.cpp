@@ -248,7 +248,7 @@ void Painter::End() {
 
     if (!target) target = Screen::Target();
     if (target) target->Send();
-    glBindFramebuffer(GL_FRAMEBUFFER, target ? target->frame : 0);
+    glBindFramebuffer(GL_FRAMEBUFFER, target ? target->names.frame : 0);
     glViewport(0, 0, width, height);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -262,7 +262,7 @@ void Painter::End() {
         glEnable(GL_SCISSOR_TEST);
     }
     Send();
-    usedProgram = 0;
+    usedProgram = usedTexture = 0;
     const Run* former = nullptr;
     for (const Run& run : runs) {
         Draw(run, former);
@@ -319,11 +319,11 @@ void Painter::Draw(const Run& run, const Run* former) {
     for (int i = 0; now.shader && i < now.shader->TextureCount(); ++i) {
         const Sheet* sheet = sheets[now.moreSheets + static_cast<size_t>(i)];
         glActiveTexture(GL_TEXTURE1 + static_cast<GLenum>(i));
-        glBindTexture(GL_TEXTURE_2D, sheet && sheet->texture ? sheet->texture : programs.white);
+        glBindTexture(GL_TEXTURE_2D, sheet && sheet->names.texture ? sheet->names.texture : programs.white);
         glActiveTexture(GL_TEXTURE0);
     }
-    if (!former || former->look.sheet != now.sheet)
-        glBindTexture(GL_TEXTURE_2D, now.sheet && now.sheet->texture ? now.sheet->texture : programs.white);
+    const unsigned texture = now.sheet && now.sheet->names.texture ? now.sheet->names.texture : programs.white;
+    if (texture != usedTexture) glBindTexture(GL_TEXTURE_2D, usedTexture = texture);
 
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(run.count), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(run.firstIndex * sizeof(uint32_t)));

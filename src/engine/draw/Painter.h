@@ -14,8 +14,8 @@
 #include <span>
 #include <vector>
 
-#include "engine/base/Color.h"
 #include "engine/base/Affine.h"
+#include "engine/base/Color.h"
 #include "engine/draw/Sheet.h"
 
 namespace engine {
@@ -146,7 +146,7 @@ private:
     int width = 0, height = 0;
     Sheet* target = nullptr;
     unsigned vertexArray = 0, cornerBuffer = 0, indexBuffer = 0;
-    unsigned usedProgram = 0;
+    unsigned usedProgram = 0, usedTexture = 0;  // while drawing
     int callsMade = 0, trianglesDrawn = 0;
 };
 

@@ -1,5 +1,6 @@
 #include "engine/draw/Painter.h"
 
+#include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Shader.h"
 
@@ -8,7 +9,7 @@ namespace {
 
 constexpr Rect whole{0, 0, 1, 1};
 
-// A picture of 8 x 8 pixels drawn by the card, told as one letter a pixel, top row first.
+// Draws into a picture of 8 x 8 pixels, which is told as one letter a pixel.
 struct PainterTest : testing::Test {
     static void SetUpTestSuite() { ASSERT_TRUE(Screen::Open({.width = 64, .height = 64, .hidden = true})); }
 
@@ -25,7 +26,7 @@ struct PainterTest : testing::Test {
     }
 };
 
-std::string Letters(const Picture& picture, int row) {
+std::string Letters(const Picture& picture, int row) {  // rows from above
     std::string text;
     for (int x = 0; x < picture.width; ++x) {
         const uint8_t* p = picture.Row(row) + x * 4;
@@ -45,7 +46,7 @@ TEST_F(PainterTest, LaterShapesLieAboveAndNeighboursShareACall) {
     EXPECT_EQ(painter.CallsMade(), 1);
 }
 
-TEST_F(PainterTest, SheetsStandUpright) {
+TEST_F(PainterTest, SheetsStandUprightOnScreensAndOnSheets) {
     Picture flag(2, 2);  // red above, green below, left half clear
     for (int i = 0; i < 2; ++i) flag.Row(i)[4 + i] = flag.Row(i)[7] = 255;
     Sheet sheet(flag);
@@ -54,6 +55,105 @@ TEST_F(PainterTest, SheetsStandUpright) {
     const Picture picture = Finish();
     EXPECT_EQ(Letters(picture, 0), ".....RRR");
     EXPECT_EQ(Letters(picture, 7), ".....GGG");
+
+    painter.Begin(Screen::Width(), Screen::Height());
+    painter.UseSheet(&target);
+    painter.Quad({}, {0, 0, 8, 8}, whole, Color::White);
+    painter.End();
+    const Picture screen = Screen::Take();
+    EXPECT_EQ(Letters(screen, screen.height - 8).substr(0, 8), ".....RRR");
+    EXPECT_EQ(Letters(screen, screen.height - 1).substr(0, 8), ".....GGG");
+}
+
+// A white disc's edge over white must not darken it, nor may light darken anything.
+TEST_F(PainterTest, HalfOpaqueEdgesHaveNoRim) {
+    Picture half(1, 1);
+    half.pixels = {128, 128, 128, 128};
+    Sheet sheet(half);
+    painter.Clear(Color::White);
+    painter.UseSheet(&sheet);
+    painter.Quad({}, {0, 0, 4, 8}, whole, Color::White);
+    painter.Quad({}, {4, 0, 4, 4}, whole, Tint::Light({0.5f, 0.5f, 0.5f, 1}));
+    const Picture picture = Finish();
+    for (const uint8_t channel : picture.pixels) EXPECT_GE(channel, 254);
+    EXPECT_EQ(painter.CallsMade(), 1);
+}
+
+TEST_F(PainterTest, ClipsShrinkWithinEachOther) {
+    painter.PushClip({2, 0, 6, 8});
+    painter.PushClip({0, 4, 4, 8});
+    painter.Quad({}, {0, 0, 8, 8}, Color::Red);
+    painter.PopClip();
+    painter.Quad({}, {0, 0, 8, 2}, Color::Green);
+    painter.PopClip();
+    painter.PopClip();  // one too many
+    painter.Quad({}, {0, 0, 1, 8}, Color::Blue);
+    const Picture picture = Finish();
+    EXPECT_EQ(Letters(picture, 0), "B.RR....");
+    EXPECT_EQ(Letters(picture, 5), "B.......");
+    EXPECT_EQ(Letters(picture, 7), "B.GGGGGG");
+}
+
+TEST_F(PainterTest, MasksNestAndGo) {
+    const auto fill = [&](Color color) { painter.Quad({}, {0, 0, 8, 8}, color); };
+    painter.BeginMask();
+    painter.Quad({}, {0, 0, 6, 8}, Color::White);
+    painter.EndMask();
+    fill(Color::Red);
+    painter.BeginMask();
+    painter.Quad({}, {4, 0, 4, 4}, Color::White);  // only 4 to 6 lie in both
+    painter.EndMask();
+    fill(Color::Green);
+    painter.DropMask();
+    painter.BeginMask();  // the former one has left nothing behind
+    painter.Quad({}, {0, 0, 1, 4}, Color::White);
+    painter.EndMask();
+    fill(Color::Blue);
+    painter.DropMask();
+    painter.ShowOutsideMask(true);
+    painter.Quad({}, {0, 0, 8, 1}, Color::White);
+    painter.DropMask();
+    const Picture picture = Finish();
+    EXPECT_EQ(Letters(picture, 0), "RRRRRR..");
+    EXPECT_EQ(Letters(picture, 5), "BRRRGG..");
+    EXPECT_EQ(Letters(picture, 7), "BRRRGGWW");
+}
+
+TEST_F(PainterTest, SpritesGoByTheirMask) {
+    painter.BeginSpriteMasks();
+    painter.Quad({}, {0, 0, 4, 8}, Color::White);
+    painter.EndSpriteMasks();
+    const std::array<std::pair<Painter::SpriteMask, Color>, 3> bands{{{Painter::SpriteMask::Inside, Color::Red},
+                                                                      {Painter::SpriteMask::Outside, Color::Green},
+                                                                      {Painter::SpriteMask::Ignore, Color::Blue}}};
+    for (size_t i = 0; i < bands.size(); ++i) {
+        painter.UseSpriteMask(bands[i].first);
+        painter.Quad({}, {0, static_cast<float>(i * 2), 8, 2}, bands[i].second);
+    }
+    const Picture picture = Finish();
+    EXPECT_EQ(Letters(picture, 7), "RRRR....");
+    EXPECT_EQ(Letters(picture, 5), "....GGGG");
+    EXPECT_EQ(Letters(picture, 3), "BBBBBBBB");
+}
+
+TEST_F(PainterTest, EveryShaderCompilesAndPaints) {
+    const LogLines log;
+    const Shader* gradient = Shader::Find("Custom/SpriteGradient");
+    ASSERT_TRUE(gradient);
+    painter.UseShader(gradient, std::array<Vector4, 2>{Vector4{1, 0, 0, 1}, Vector4{0, 1, 0, 1}});
+    painter.Quad({}, {0, 0, 8, 8}, Color::White);
+    // Equal values cost no further call, others do.
+    painter.UseShader(gradient, std::array<Vector4, 2>{Vector4{1, 0, 0, 1}, Vector4{0, 1, 0, 1}});
+    painter.Quad({}, {0, 0, 2, 8}, Color::White);
+    const Picture picture = Finish();
+    EXPECT_EQ(painter.CallsMade(), 1);
+    EXPECT_EQ(Letters(picture, 0), "RRRRRRRR");
+    EXPECT_EQ(Letters(picture, 7), "GGGGGGGG");
+
+    Screen::Close();  // compiles all anew
+    ASSERT_TRUE(Screen::Open({.width = 64, .height = 64, .hidden = true}));
+    EXPECT_GE(Shader::All().size(), 4u);
+    EXPECT_THAT(log.Texts(), testing::IsEmpty());
 }
 
 }  // namespace

@@ -23,6 +23,9 @@ struct ParticleBurst {
 enum class ParticleShape { Point = 0, Circle = 1, Edge = 2, Box = 3 };  // Edge: the rim of the circle
 enum class ParticleStop { None = 0, Deactivate = 1, Destroy = 2 };
 
+void Describe(EnumBuilder<ParticleShape>& e);
+void Describe(EnumBuilder<ParticleStop>& e);
+
 class ParticleSystem : public Renderer {
 public:
     // Pairs are the least and the most: each particle gets a value between them.
@@ -54,7 +57,6 @@ public:
     Curve sizeOverLife;  // 0..1; empty: even
     Gradient colorOverLife;
     bool faceFlight = false;  // turned to where they fly
-    bool light = false;       // only brightens what lies behind it
 
     Asset<Sprite> sprite;
     std::vector<Asset<Sprite>> frames;  // replace the sprite, one after the other over a particle's life
@@ -93,12 +95,15 @@ private:
     };
     template <class Call>
     void ForAll(bool withChildren, Call call);
+    void Move(float step);
+    void EmitFor(float step);
     void Throw(int count, float age);
-    void EmitUntil(float newTime);
+    const Sprite* Shown(const Particle& particle) const;
 
     State state = State::Stopped;
-    float time = 0;  // since the start of the round; below 0 during the delay
-    float owed = 0;  // parts of particles that the rate has not made yet
+    float time = 0;         // since the start of the round; below 0 during the delay
+    bool hasEnded = false;  // and `whenStopped` has been obeyed
+    float owed = 0;         // parts of particles that the rate has not made yet
     std::vector<Particle> particles;
 };
 

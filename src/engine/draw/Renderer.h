@@ -14,6 +14,8 @@ class Camera;
 
 enum class MaskInteraction { None = 0, VisibleInsideMask = 1, VisibleOutsideMask = 2 };
 
+void Describe(EnumBuilder<MaskInteraction>& e);
+
 // Names of sorting layers, the one at the back first. Until somebody names them there is only "Default", number 0.
 class SortingLayers {
 public:
@@ -32,7 +34,10 @@ public:
     // Laid over the material's own, for this renderer only.
     MaterialValues values;
 
-    // A copy of the material that nobody else has, made at the first call.
+    // Only brightens what lies behind it, as glows and sparks do.
+    bool light = false;
+
+    // A copy of the material that nobody else has, made at the first call; none where there is no material.
     Asset<Material> OwnMaterial();
 
     std::string SortingLayerName() const { return SortingLayers::NameOf(sortingLayer); }
@@ -51,8 +56,12 @@ public:
 
     static void Describe(TypeBuilder<Renderer>& t);
 
+protected:
+    void UseMaterial(Painter& painter) const;
+    Tint TintOf(Color color) const { return light ? Tint::Light(color) : Tint(color); }
+
 private:
-    bool ownsMaterial = false;
+    Asset<Material> ownMaterial;  // another one in `material` was set later and is shared
 };
 
 }  // namespace engine

@@ -161,9 +161,9 @@ const Programs& Screen::ThePrograms() { return *The().programs; }
 void Screen::Show() {
     State& the = The();
     if (!the.context) return;
-    if (the.target && the.target->frame) {
+    if (the.target && the.target->names.frame) {
         glDisable(GL_SCISSOR_TEST);
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, the.target->frame);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, the.target->names.frame);
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
         glBlitFramebuffer(0, 0, the.width, the.height, 0, the.windowHeight, the.windowWidth, 0, GL_COLOR_BUFFER_BIT,
                           GL_LINEAR);

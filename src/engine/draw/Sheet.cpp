@@ -11,16 +11,17 @@ namespace {
 
 struct Dropped {
     std::mutex lock;
-    std::vector<std::pair<unsigned, unsigned>> textures;  // with their frames
+    std::vector<Sheet::Names> names;
 };
 Dropped& TheDropped() {
     static Dropped dropped;
     return dropped;
 }
 
-void Free(unsigned texture, unsigned frame) {
-    if (frame) glDeleteFramebuffers(1, &frame);
-    if (texture) glDeleteTextures(1, &texture);
+void Free(const Sheet::Names& names) {
+    glDeleteFramebuffers(1, &names.frame);
+    glDeleteRenderbuffers(1, &names.stencil);
+    glDeleteTextures(1, &names.texture);
 }
 
 }  // namespace
@@ -32,26 +33,26 @@ Sheet::Sheet(int width, int height, Kind kind)
     : width(width), height(height), kind(kind), waiting(static_cast<size_t>(width) * height * BytesPerPixel()) {}
 
 Sheet::~Sheet() {
-    if (!texture || !Screen::IsOpen()) return;
+    if (!names.texture || !Screen::IsOpen()) return;
     if (OnMainThread()) {
-        Free(texture, frame);
+        Free(names);
     } else {
         std::scoped_lock guard(TheDropped().lock);
-        TheDropped().textures.emplace_back(texture, frame);
+        TheDropped().names.push_back(names);
     }
 }
 
 void Sheet::FreeDropped() {
     std::scoped_lock guard(TheDropped().lock);
-    for (const auto& [texture, frame] : TheDropped().textures) Free(texture, frame);
-    TheDropped().textures.clear();
+    for (const Names& each : TheDropped().names) Free(each);
+    TheDropped().names.clear();
 }
 
 void Sheet::Send() {
     if (waiting.empty() || !Screen::IsOpen()) return;
     const bool coverage = kind == Kind::Coverage;
-    if (!texture) glGenTextures(1, &texture);
-    glBindTexture(GL_TEXTURE_2D, texture);
+    if (!names.texture) glGenTextures(1, &names.texture);
+    glBindTexture(GL_TEXTURE_2D, names.texture);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
     glTexImage2D(GL_TEXTURE_2D, 0, coverage ? GL_R8 : GL_RGBA8, width, height, 0, coverage ? GL_RED : GL_RGBA,
@@ -64,15 +65,13 @@ void Sheet::Send() {
         for (const GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
             glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
     if (kind == Kind::Target) {
-        GLuint stencil = 0;
-        glGenRenderbuffers(1, &stencil);
-        glBindRenderbuffer(GL_RENDERBUFFER, stencil);
+        glGenRenderbuffers(1, &names.stencil);
+        glBindRenderbuffer(GL_RENDERBUFFER, names.stencil);
         glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
-        glGenFramebuffers(1, &frame);
-        glBindFramebuffer(GL_FRAMEBUFFER, frame);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil);
-        glDeleteRenderbuffers(1, &stencil);  // lives on with the frame
+        glGenFramebuffers(1, &names.frame);
+        glBindFramebuffer(GL_FRAMEBUFFER, names.frame);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, names.texture, 0);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, names.stencil);
     }
     waiting = {};
 }
@@ -84,13 +83,13 @@ void Sheet::Write(int x, int y, int partWidth, int partHeight, const uint8_t* pi
     if (left >= right || top >= bottom) return;
     pixels += (top - y) * rowBytes + (left - x) * pixelBytes;
 
-    if (!texture) {
+    if (!names.texture) {
         for (int row = top; row < bottom; ++row, pixels += rowBytes)
             std::memcpy(&waiting[(static_cast<size_t>(row) * width + left) * pixelBytes], pixels,
                         static_cast<size_t>(right - left) * pixelBytes);
         return;
     }
-    glBindTexture(GL_TEXTURE_2D, texture);
+    glBindTexture(GL_TEXTURE_2D, names.texture);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, rowBytes / pixelBytes);
     glTexSubImage2D(GL_TEXTURE_2D, 0, left, top, right - left, bottom - top, kind == Kind::Coverage ? GL_RED : GL_RGBA,
@@ -100,18 +99,18 @@ void Sheet::Write(int x, int y, int partWidth, int partHeight, const uint8_t* pi
 
 Picture Sheet::Read() {
     Send();
-    if (!texture || kind == Kind::Coverage) return {};
-    GLuint reading = frame;
+    if (!names.texture || kind == Kind::Coverage) return {};
+    GLuint reading = names.frame;
     if (!reading) {
         glGenFramebuffers(1, &reading);
         glBindFramebuffer(GL_FRAMEBUFFER, reading);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, names.texture, 0);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, reading);
     Picture picture(width, height);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
-    if (!frame) glDeleteFramebuffers(1, &reading);
+    if (!names.frame) glDeleteFramebuffers(1, &reading);
     return picture;
 }
 

@@ -20,6 +20,11 @@ public:
     Sheet(const Sheet&) = delete;
     Sheet& operator=(const Sheet&) = delete;
 
+    // What the graphics card calls it.
+    struct Names {
+        unsigned texture = 0, frame = 0, stencil = 0;
+    };
+
     int Width() const { return width; }
     int Height() const { return height; }
 
@@ -44,8 +49,7 @@ private:
     int width, height;
     Kind kind;
     std::vector<uint8_t> waiting;
-    unsigned texture = 0;
-    unsigned frame = 0;  // of a target
+    Names names;
 };
 
 }  // namespace engine

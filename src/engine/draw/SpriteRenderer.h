@@ -11,6 +11,8 @@ enum class SpriteDrawMode {
     Tiled = 2,   // at `size`: the middle is repeated
 };
 
+void Describe(EnumBuilder<SpriteDrawMode>& e);
+
 class SpriteRenderer : public Renderer {
 public:
     Asset<Sprite> sprite;

@@ -21,6 +21,7 @@ public:
 
     int Width() const { return static_cast<int>(size.x + 0.5f); }
     int Height() const { return static_cast<int>(size.y + 0.5f); }
+    Vector2 Size() const { return size; }  // exactly, for baked sizes may have fractions
 
     // Its colours on a grid of 4 x 4, at hand without asking the graphics card; for picking colours from it.
     const Picture& Thumbnail() const { return thumbnail; }
