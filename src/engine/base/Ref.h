@@ -41,6 +41,7 @@ public:
     // of delete. Coroutines of the object hold it, so its memory outlasts them.
     void Own() { owned = true; }
     void Hold() { ++holds; }
+    std::uint32_t Holds() const { return holds; }
     void Release();
 
     const std::uint64_t number;  // order of creation

@@ -71,6 +71,9 @@ struct Operation {
     std::string_view name;
     const ValueType* parameter = nullptr;
     void (*call)(void* object, const void* argument) = nullptr;
+
+    // With a value that converts to the parameter; nothing happens, and the answer is false, when it does not.
+    bool Run(void* object, const Value& argument) const;
 };
 
 // What the container fills in or hands to Construct or to a constructor.

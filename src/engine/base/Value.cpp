@@ -65,6 +65,24 @@ bool operator==(const Value& a, const Value& b) {
     return *a.type->id == *b.type->id && a.type->equal && a.type->equal(a.Data(), b.Data());
 }
 
+bool Operation::Run(void* object, const Value& argument) const {
+    if (!parameter) {
+        call(object, nullptr);
+        return true;
+    }
+    if (argument.ValueKind() && *argument.ValueKind()->id == *parameter->id) {
+        call(object, argument.Data());
+        return true;
+    }
+    const std::unique_ptr<void, void (*)(void*)> converted(::operator new(parameter->size),
+                                                           [](void* memory) { ::operator delete(memory); });
+    parameter->construct(converted.get());
+    const bool fits = argument.ConvertTo(*parameter, converted.get());
+    if (fits) call(object, converted.get());
+    parameter->destroy(converted.get());
+    return fits;
+}
+
 std::string ToText(const ValueType& type, const void* value) {
     switch (type.kind) {
         case Kind::Bool:

@@ -59,6 +59,9 @@ public:
         return other ? Asset<U>(other, life) : Asset<U>();
     }
 
+    // Whether nobody else holds it.
+    bool IsLast() const { return life && life->Holds() == 1; }
+
     // Every reference to it reads as none from now on.
     void Destroy() const {
         if (life) life->state = Life::State::Destroyed;

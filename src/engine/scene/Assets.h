@@ -48,9 +48,9 @@ public:
     // Read beside the running game where the kind allows it; the answer is the same.
     template <class T>
     static Task<Asset<T>> LoadAsync(std::string path) {
-        co_return (co_await LoadAsync(TypeOf<T>(), std::move(path))).template As<T>();
+        co_return (co_await LoadAsync(&TypeOf<T>(), std::move(path))).template As<T>();
     }
-    static Task<Asset<AssetObject>> LoadAsync(const Type& type, std::string path);
+    static Task<Asset<AssetObject>> LoadAsync(const Type* type, std::string path);
 
     static bool Has(const Type& type, const std::string& path);
 
@@ -60,6 +60,10 @@ public:
     // For tests: settings that were changed in memory are read again.
     static void ReloadSettings();
     static void Clear();
+
+private:
+    static const AssetReader* ReaderOf(const Type& type);
+    static Asset<AssetObject> Keep(const Type& type, const std::string& path, Asset<AssetObject> asset);
 };
 
 }  // namespace engine

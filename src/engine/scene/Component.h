@@ -70,6 +70,8 @@ public:
 private:
     friend class SceneObject;
     friend class World;
+    friend class TreeCopier;
+    friend class TreeReader;
 
     Ref<SceneObject> object;
     const Type* type = nullptr;

@@ -20,7 +20,7 @@ enum class Keep { World, Local };
 
 class SceneObject final : public Tracked {
 public:
-    explicit SceneObject(std::string name = "") : name(std::move(name)) {}
+    explicit SceneObject(std::string name = "");
     ~SceneObject() override;
 
     // A new, active object; without a parent it lies at the top of the newest scene.
@@ -131,6 +131,8 @@ public:
 private:
     friend class World;
     friend class Component;
+    friend class TreeCopier;
+    friend class TreeReader;
     enum class Search { Here, ActiveBelow, Below };
 
     template <class T>
@@ -144,6 +146,8 @@ private:
     void* FindPart(const std::type_info& id) const;
     void* FindPartAbove(const std::type_info& id) const;
     std::vector<void*> FindParts(const std::type_info& id, Search search) const;
+    void CollectParts(const std::type_info& id, Search search, std::vector<void*>& found) const;
+    std::vector<SceneObject*>& Siblings() const;
     void Moved();
 
     std::string name;
@@ -164,6 +168,8 @@ private:
     Vector3 rotation;
     Vector3 scale = Vector3::One;
     mutable Affine placement;
+    mutable double worldZ = 0;
+    mutable float worldZScale = 1;
     mutable bool placementKnown = false;
     mutable std::uint32_t placementVersion = 0;
 };

@@ -7,6 +7,7 @@
 #pragma once
 #include <functional>
 
+#include "engine/scene/Asset.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -21,12 +22,13 @@ public:
     float Progress() const;  // 0.9 while it waits for leave to begin
     // Holds the new scene back at 0.9 until it may start. Only for loads in the background.
     void SetMayStart(bool may);
-    const Ref<SceneObject>& Root() const;            // none until done
-    bool KeepsWaiting() const { return !IsDone(); }  // for co_await
+    const Ref<SceneObject>& Root() const;           // none until done
+    bool keepWaiting() const { return !IsDone(); }  // for co_await
+
+    struct State;  // the engine's own
 
 private:
     friend class World;
-    struct State;
     std::shared_ptr<State> state;
 };
 
