@@ -4,6 +4,7 @@
 #include <condition_variable>
 #include <thread>
 
+#include "engine/base/Log.h"
 #include "engine/data/Files.h"
 
 namespace engine {
@@ -102,7 +103,10 @@ AllSettings ReadSettings(const std::string& path) {
         rest.remove_prefix(std::min(end + 1, rest.size()));
     }
     // The next flush replaces the file; what could not be read in it stays beside it.
-    if (damaged) Files::Move(path, path + ".damaged", true);
+    if (damaged) {
+        Log::Error("Some settings could not be read; the file stays as " + path + ".damaged");
+        Files::Move(path, path + ".damaged", true);
+    }
     return settings;
 }
 
@@ -206,6 +210,7 @@ private:
             const auto result = Files::Save(path, Written(onDisk));
 
             lock.lock();
+            if (!result && !failed && !closing) Log::Error("Settings are not saved: " + result.message);
             writing = false;
             failed = !result;
             written.notify_all();

@@ -6,6 +6,7 @@
 
 #include <cstdlib>
 
+#include "engine/base/Log.h"
 #include "engine/data/Files.h"
 
 namespace engine {
@@ -83,7 +84,9 @@ TEST_F(SettingsTest, OnlyFlushedChangesStay) {
 TEST_F(SettingsTest, ReadableLinesOfADamagedFileCountAndTheFileIsKept) {
     const std::string damaged = "int\tcoins\t5\nint\tlevel\t5x\n\0\0\0\nfloat\ttext\tname"s;
     Files::Write(path, damaged);
+    LogLines log;
     Restart();
+    EXPECT_EQ(log.Count("could not be read"), 1);
     EXPECT_EQ(Settings::GetInt("coins"), 5);
     EXPECT_FALSE(Settings::Has("level"));
     EXPECT_EQ(Files::Read(path + ".damaged").bytes, damaged);
@@ -94,8 +97,12 @@ TEST_F(SettingsTest, AFailedWriteIsToldAndTriedAgain) {
     Files::Write(folder + "/folder", "a file where a folder should be");
     Settings::Open(blocked);
     Settings::SetInt("coins", 5);
-    Settings::Flush();
-    EXPECT_FALSE(Settings::Wait());
+    LogLines log;
+    for (int i = 0; i < 3; ++i) {
+        Settings::Flush();
+        EXPECT_FALSE(Settings::Wait());
+    }
+    EXPECT_EQ(log.Count("not saved"), 1);
     Files::Delete(folder + "/folder");
     Settings::Flush();
     EXPECT_TRUE(Settings::Wait());
@@ -103,10 +110,8 @@ TEST_F(SettingsTest, AFailedWriteIsToldAndTriedAgain) {
     EXPECT_EQ(Settings::GetInt("coins"), 5);
 }
 
-// The program that the next test kills. Each flush holds one number under all its keys.
-TEST(SettingsWriter, DISABLED_WritesUntilKilled) {
-    const char* path = std::getenv("SETTINGS_TO_WRITE");
-    if (!path) return;
+// Each flush holds one number under all its keys.
+[[noreturn]] void WriteUntilKilled(const std::string& path) {
     Settings::Open(path);
     for (int number = Settings::GetInt("0") + 1;; ++number) {
         for (int key = 0; key < 300; ++key) Settings::SetInt(std::to_string(key), number);
@@ -115,32 +120,41 @@ TEST(SettingsWriter, DISABLED_WritesUntilKilled) {
     }
 }
 
-TEST_F(SettingsTest, AKilledGameFindsAWholeFile) {
-    setenv("SETTINGS_TO_WRITE", path.c_str(), 1);
-    for (int kill = 0, last = 0; kill < 200; ++kill) {
-        const auto child = fork();
-        if (child == 0) {
-            execl("/proc/self/exe", "tests", "--gtest_also_run_disabled_tests", "--gtest_brief=1",
-                  "--gtest_filter=SettingsWriter.DISABLED_WritesUntilKilled", nullptr);
-            _exit(1);
-        }
-        // It writes now, and goes on: the kill falls on any moment of its work.
-        const auto before = Files::Info(path).modified;
-        while (Files::Info(path).modified == before) usleep(200);
-        usleep(useconds_t(kill * 7919 % 3'000));
-        ::kill(child, SIGKILL);
-        int status = 0;
-        waitpid(child, &status, 0);
-        ASSERT_TRUE(WIFSIGNALED(status));
+// Whether the file is whole, and newer than at the last look.
+bool LooksWhole(const std::string& path) {
+    Settings::Open(path);
+    const int number = Settings::GetInt("0"), last = std::atoi(Files::Read(path + ".last").bytes.c_str());
+    bool whole = number > last && !Files::Exists(path + ".damaged");
+    for (int key = 0; key < 300; ++key) whole &= Settings::GetInt(std::to_string(key)) == number;
+    return Files::Write(path + ".last", std::to_string(number)) && whole;
+}
 
-        Restart();
-        const int number = Settings::GetInt("0");
-        ASSERT_GT(number, last);
-        for (int key = 0; key < 300; ++key) ASSERT_EQ(Settings::GetInt(std::to_string(key)), number);
-        ASSERT_FALSE(Files::Exists(path + ".damaged"));
-        last = number;
+void KillWriters(const std::string& path) {
+    for (int kill = 0; kill < 300; ++kill) {
+        const auto before = Files::Info(path).modified;
+        const auto writer = fork();
+        if (writer == 0) WriteUntilKilled(path);
+        // Once it writes, the kill falls on any moment of its work.
+        while (Files::Info(path).modified == before) usleep(100);
+        usleep(useconds_t(kill * 7919 % 3'000));
+        ::kill(writer, SIGKILL);
+        waitpid(writer, nullptr, 0);
+
+        const auto reader = fork();
+        if (reader == 0) _exit(LooksWhole(path) ? 0 : 1);
+        int status = 0;
+        waitpid(reader, &status, 0);
+        if (status != 0) _exit(1);
     }
-    unsetenv("SETTINGS_TO_WRITE");
+    _exit(0);
+}
+
+TEST(SettingsDeathTest, AKilledGameFindsAWholeFile) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // a fresh process: only one without threads may fork
+    const std::string folder = "/tmp/settings-killed-" + std::to_string(getuid());
+    Files::Delete(folder);
+    EXPECT_EXIT(KillWriters(folder + "/settings.txt"), testing::ExitedWithCode(0), "");
+    Files::Delete(folder);
 }
 
 }  // namespace

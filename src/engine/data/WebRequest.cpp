@@ -1,23 +1,17 @@
 #include "engine/data/WebRequest.h"
 
 #include "engine/base/Guard.h"
+#include "engine/base/Text.h"
 #include "engine/data/Files.h"
-#include "engine/data/WebLater.h"
 #include "engine/data/WebTransport.h"
+#include "engine/task/Post.h"
+#include "engine/task/Worker.h"
 
 namespace engine {
 namespace {
 
-using later::OnWorker;
-using later::Post;
-
 constexpr std::string_view fileScheme = "file://";
 const std::string nothing;
-
-bool SameName(std::string_view a, std::string_view b) {
-    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; };
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(), [&](char x, char y) { return lower(x) == lower(y); });
-}
 
 std::string_view HostOf(std::string_view address) {
     const auto scheme = address.find("://");
@@ -32,7 +26,7 @@ bool IsNowhere(std::string_view address) {
     const auto host = HostOf(address);
     constexpr std::string_view invalid = ".invalid";
     return host.empty() ||
-           (host.size() >= invalid.size() && SameName(host.substr(host.size() - invalid.size()), invalid));
+           (host.size() >= invalid.size() && EqualIgnoringCase(host.substr(host.size() - invalid.size()), invalid));
 }
 
 void ReadFile(WebExchange& exchange) {
@@ -55,8 +49,12 @@ void WebExchange::Finish(WebFailure kind, std::string message) {
         failure = WebFailure::Status;
         error = "The server answers " + std::to_string(status);
     }
+    Post([self = shared_from_this()] { self->Arrive(); });
+}
+
+void WebExchange::Arrive() {
     const auto self = shared_from_this();
-    if (!decode || failure != WebFailure::None) return Post([self] { self->Deliver(); });
+    if (!decode || failure != WebFailure::None || disposed) return Deliver();
     OnWorker([self] {
         bool good = false;
         Guarded([&] { good = self->decode(self->answer); });
@@ -76,6 +74,7 @@ void WebExchange::Deliver() {
     for (const auto& handler : std::exchange(handlers, {}))
         if (!disposed && handler.Hears()) Guarded([&] { handler(request); });
     if (disposed) answer = {};
+    finished.Complete();
 }
 
 std::shared_ptr<WebTransport> WebTransport::Current() {
@@ -126,7 +125,7 @@ void WebRequest::SetHeader(std::string_view name, std::string_view value) {
         return line;
     };
     auto& headers = exchange->headers;
-    std::erase_if(headers, [&](const auto& header) { return SameName(header.first, name); });
+    std::erase_if(headers, [&](const auto& header) { return EqualIgnoringCase(header.first, name); });
     headers.emplace_back(clean(name), clean(value));
 }
 
@@ -149,7 +148,7 @@ void WebRequest::OnDone(const Handler<void(WebRequest)>& handler) {
 void WebRequest::Send() {
     if (!exchange || exchange->sent || exchange->disposed) return;
     exchange->sent = true;
-    if (exchange->address.starts_with(fileScheme)) return OnWorker([file = exchange] { ReadFile(*file); });
+    if (exchange->address.starts_with(fileScheme)) return OnWorker([file = exchange] { ReadFile(*file); }), void();
     if (IsNowhere(exchange->address))
         return exchange->Finish(WebFailure::Connection, "There is no server at \"" + exchange->address + "\"");
     exchange->transport = WebTransport::Current();
@@ -168,7 +167,10 @@ void WebRequest::Dispose() {
     exchange->disposed = true;
     exchange->handlers.clear();
     if (exchange->done) exchange->answer = {};
+    exchange->finished.Complete();
 }
+
+Task<> WebRequest::Finished() const { return exchange ? exchange->finished.AsTask() : Task<>(); }
 
 bool WebRequest::IsDone() const { return exchange && (exchange->done || exchange->disposed); }
 
@@ -197,7 +199,7 @@ std::string WebRequest::Header(std::string_view name) const {
     std::string values;
     if (const auto* answer = Answer())
         for (const auto& [some, value] : answer->answerHeaders)
-            if (SameName(some, name)) values += (values.empty() ? "" : ", ") + value;
+            if (EqualIgnoringCase(some, name)) values += (values.empty() ? "" : ", ") + value;
     return values;
 }
 

@@ -2,8 +2,8 @@
 //
 //     auto request = WebRequest::Get("https://songs.example/moon.mid");
 //     request.SetHeader("If-Modified-Since", date);
-//     request.OnDone(this, &Shelf::TakeSong);
-//     request.Send();
+//     co_await request;
+//     if (request.Status() == 200) Keep(request.Body());
 //
 // It may be copied freely: all copies are the same request. The answer arrives on the main thread, between
 // two frame steps and never inside Send, whatever went wrong. Bodies come as the server sent them, for files
@@ -16,6 +16,7 @@
 #include <vector>
 
 #include "engine/base/Handler.h"
+#include "engine/task/Task.h"
 
 namespace engine {
 
@@ -65,6 +66,8 @@ public:
     void Dispose();
 
     bool IsDone() const;
+    // For waiting; "co_await request" also sends it, unless that has been done.
+    Task<> Finished() const;
     // 0 to 1. It rises with every byte that arrives, also when the server doesn't tell how many there will be.
     float Progress() const;
     int64_t ReceivedBytes() const;
@@ -86,6 +89,11 @@ private:
 
     std::shared_ptr<WebExchange> exchange;
 };
+
+inline auto operator co_await(WebRequest request) {
+    request.Send();
+    return request.Finished().operator co_await();
+}
 
 // Text for one value of an address; all but letters, digits and "-._~" is escaped.
 std::string EscapeUrl(std::string_view text);

@@ -6,8 +6,8 @@
 #include "engine/data/Compression.h"
 #include "engine/data/Files.h"
 #include "engine/data/LocalServer.h"
-#include "engine/data/WebLater.h"
 #include "engine/data/WebTransport.h"
+#include "engine/task/FrameForTests.h"
 
 namespace engine {
 namespace {
@@ -20,10 +20,14 @@ protected:
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
         while (!test()) {
             if (std::chrono::steady_clock::now() > end) return false;
-            later::Pump();
+            Frame();
             std::this_thread::sleep_for(std::chrono::microseconds(200));
         }
         return true;
+    }
+    void Frame() {
+        FrameDriver::FinishJobs();
+        frame.Step();
     }
     WebRequest Answered(WebRequest request) {
         request.Send();
@@ -33,6 +37,7 @@ protected:
     }
 
     LocalServer server;
+    FrameForTests frame;
 };
 
 TEST_F(WebTest, AnswersComeAsTheServerSentThem) {
@@ -164,7 +169,7 @@ TEST_F(WebTest, HandlersAreCalledOnceAndNeverAfterDispose) {
     EXPECT_EQ(calls, 1);
     request.OnDone(this, count);
     EXPECT_EQ(calls, 1);
-    later::Pump();
+    Frame();
     EXPECT_EQ(calls, 2);
 
     auto dropped = WebRequest::Get(server.Address("/"));
@@ -177,6 +182,19 @@ TEST_F(WebTest, HandlersAreCalledOnceAndNeverAfterDispose) {
     EXPECT_EQ(request.Status(), 0);
     Answered(WebRequest::Get(server.Address("/")));
     EXPECT_EQ(calls, 2);
+}
+
+TEST_F(WebTest, AwaitingARequestSendsIt) {
+    server.Answer("/", {.body = "song", .headers = {}});
+    const auto load = [](std::string address) -> Task<std::string> {
+        const auto request = WebRequest::Get(address);
+        co_await request;
+        co_return request.Body();
+    };
+    const auto body = load(server.Address("/"));
+    EXPECT_FALSE(body.Done());
+    ASSERT_TRUE(Until([&] { return body.Done(); }));
+    EXPECT_EQ(body.Result(), "song");
 }
 
 TEST_F(WebTest, DecodingEndsBeforeTheRequestDoes) {

@@ -31,11 +31,13 @@ struct WebExchange : std::enable_shared_from_this<WebExchange> {
     void Finish(WebFailure kind = WebFailure::None, std::string message = {});
 
     // ---- the request's own, on the main thread
+    void Arrive();
     void Deliver();
 
     std::shared_ptr<WebTransport> transport;  // none for files
     std::function<bool(const std::string&)> decode;
     std::vector<Handler<void(WebRequest)>> handlers;
+    TaskSource<> finished;
     bool sent = false, done = false, disposed = false;
 };
 
