@@ -1,0 +1,35 @@
+// Short pulses that the player feels in the hand.
+#pragma once
+#include "engine/base/Type.h"
+#include "engine/device/PlatformService.h"
+
+namespace engine {
+
+// Stored settings hold these names.
+enum class HapticTypes {
+    Selection,
+    Success,
+    Warning,
+    Failure,
+    LightImpact,
+    MediumImpact,
+    HeavyImpact,
+    RigidImpact,
+    SoftImpact,
+    None,
+};
+void Describe(EnumBuilder<HapticTypes>& e);
+
+class Haptics : public PlatformService<Haptics> {
+public:
+    virtual void Play(HapticTypes type) = 0;
+
+    static std::shared_ptr<Haptics> MakeStandIn();
+};
+
+class HapticsStandIn : public Haptics, public StandIn {
+public:
+    void Play(HapticTypes type) override;
+};
+
+}  // namespace engine

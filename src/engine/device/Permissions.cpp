@@ -1,0 +1,17 @@
+#include "engine/device/Permissions.h"
+
+namespace engine {
+
+std::shared_ptr<Permissions> Permissions::MakeStandIn() { return std::make_shared<PermissionsStandIn>(); }
+
+bool PermissionsStandIn::IsGranted(const std::string&) const {
+    return answer == PermissionAnswer::Granted || answer == PermissionAnswer::NotNeeded;
+}
+
+Task<PermissionAnswer> PermissionsStandIn::Request(std::string permission) {
+    Note("Request " + permission);
+    co_await Delay();
+    co_return failing ? PermissionAnswer::Failed : answer;
+}
+
+}  // namespace engine
