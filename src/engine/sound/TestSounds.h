@@ -50,6 +50,18 @@ inline Piece PluckedPiece(double seconds, int rate = 48000) {
     return {std::make_shared<Waveform>(rate, 1, std::move(mono)), notes};
 }
 
+// The sound as a WAV file.
+inline std::string WavFile(const Waveform& sound) {
+    std::string file;
+    const auto add = [&file](auto value) { file.append(reinterpret_cast<const char*>(&value), sizeof value); };
+    const uint32_t size = uint32_t(sound.Samples().size_bytes()), frame = sound.Channels() * sizeof(float);
+    file += "RIFF", add(size + 36), file += "WAVEfmt ", add(uint32_t(16));
+    add(uint16_t(3)), add(uint16_t(sound.Channels())), add(uint32_t(sound.Rate()));
+    add(uint32_t(sound.Rate() * frame)), add(uint16_t(frame)), add(uint16_t(32));
+    file += "data", add(size);
+    return file.append(reinterpret_cast<const char*>(sound.Samples().data()), size);
+}
+
 // How loud a tone of this frequency is in the samples; 1 is full scale.
 inline double LevelAt(double hertz, const std::vector<float>& mono, int rate = 48000) {
     double re = 0, im = 0;

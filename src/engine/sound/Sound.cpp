@@ -1,0 +1,76 @@
+#include "engine/sound/Sound.h"
+
+#include "engine/sound/MusicPlayer.h"
+#include "engine/sound/SoundOutput.h"
+
+namespace engine {
+namespace {
+
+struct Stage {
+    std::unique_ptr<SoundOutput> output;
+    std::vector<Playback*> playing;  // all that have a voice
+    bool paused = false;
+    MusicPlayer music;
+};
+
+Stage& TheStage() {
+    static Stage stage;
+    return stage;
+}
+
+}  // namespace
+
+void Sound::Open(Output output) {
+    Close();
+    auto& stage = TheStage();
+    if (output == Output::Device) stage.output = SoundOutput::OpenDevice();
+    if (!stage.output) stage.output = SoundOutput::OpenSilent();
+}
+
+void Sound::Close() {
+    auto& stage = TheStage();
+    stage.music.Close();
+    for (Playback* playback : stage.playing) playback->Forget();
+    stage.playing.clear();
+    stage.output = nullptr;
+    stage.paused = false;
+}
+
+void Sound::BeginFrame() {
+    auto& stage = TheStage();
+    Out().BeginFrame();
+    Out().GetMixer().Collect();
+    stage.music.BeginFrame();
+    for (Playback* playback : stage.playing) playback->TakeEnd();
+}
+
+void Sound::PauseApp(bool paused) {
+    auto& stage = TheStage();
+    if (std::exchange(stage.paused, paused) == paused) return;
+    if (!paused) Out().Resume();
+    for (Playback* playback : stage.playing) playback->Stand(paused);
+}
+
+bool Sound::IsPaused() { return TheStage().paused; }
+
+MusicPlayer& Sound::Music() { return TheStage().music; }
+
+void Sound::Listen(std::function<void(std::span<const float>)> listener) { Out().Listen(std::move(listener)); }
+
+SoundOutput& Sound::Out() {
+    auto& stage = TheStage();
+    if (!stage.output) stage.output = SoundOutput::OpenSilent();
+    return *stage.output;
+}
+
+Voice* Sound::Join(Playback* playback, float volume) {
+    TheStage().playing.push_back(playback);
+    return Out().GetMixer().Add(volume);
+}
+
+void Sound::Leave(Playback* playback) {
+    std::erase(TheStage().playing, playback);
+    Out().GetMixer().Remove(playback->voice);
+}
+
+}  // namespace engine
