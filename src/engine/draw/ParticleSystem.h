@@ -97,6 +97,7 @@ private:
     void ForAll(bool withChildren, Call call);
     void Move(float step);
     void EmitFor(float step);
+    void EmitBetween(float from, float until, float age);
     void Throw(int count, float age);
     const Sprite* Shown(const Particle& particle) const;
 

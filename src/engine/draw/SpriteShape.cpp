@@ -39,7 +39,7 @@ void ForFields(const Rect& rect, const Sprite& sprite, float unit, Draw draw) {
         for (size_t column = 0; column < 3; ++column) {
             const Rect where = Rect::FromCorners({x[column], y[row]}, {x[column + 1], y[row + 1]});
             const Rect part = Rect::FromCorners({u[column], v[row]}, {u[column + 1], v[row + 1]});
-            if (!where.Empty() && !part.Empty()) draw(where, part, column, row);
+            if (!where.Empty()) draw(where, part, column, row);  // a middle without width is stretched all the same
         }
 }
 

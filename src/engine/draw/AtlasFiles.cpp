@@ -1,0 +1,159 @@
+#include "engine/draw/AtlasFiles.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Type.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/scene/Assets.h"
+
+namespace engine {
+
+namespace {
+
+constexpr size_t headBytes = 12;
+
+std::string LowerCase(std::string_view text) {
+    std::string lower(text);
+    for (char& letter : lower) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    return lower;
+}
+
+float Number(const Json& list, int index) { return static_cast<float>(list[index].Number()); }
+
+uint32_t WholeNumber(std::string_view bytes, size_t at) {
+    uint32_t number = 0;
+    for (size_t i = 4; i-- > 0;) number = number << 8 | static_cast<uint8_t>(bytes[at + i]);
+    return number;
+}
+
+Picture ReadTexels(const std::string& bytes) {
+    if (bytes.size() < headBytes || !bytes.starts_with("ATL1")) return {};
+    const uint64_t width = WholeNumber(bytes, 4), height = WholeNumber(bytes, 8);
+    if (width == 0 || height == 0 || width > 8192 || height > 8192 || bytes.size() != headBytes + width * height * 4)
+        return {};
+    Picture picture(static_cast<int>(width), static_cast<int>(height));
+    std::memcpy(picture.pixels.data(), bytes.data() + headBytes, picture.pixels.size());
+    return picture;
+}
+
+}  // namespace
+
+// Outlives everything that is destroyed when the program ends.
+AtlasFiles& AtlasFiles::Get() {
+    static auto& all = *new AtlasFiles;
+    return all;
+}
+
+AtlasFiles::AtlasFiles() {
+    for (const std::string& name : Files::PackagedBelow("atlases")) {
+        const std::string path = Files::Packaged(name);
+        if (!path.ends_with(".json")) continue;
+        files.push_back({.path = path.substr(0, path.size() - 5), .entries = {}, .sheet = {}});
+        List(files.back());
+    }
+}
+
+void AtlasFiles::List(File& file) {
+    std::string problem;
+    const auto json = ReadJson(Files::Read(file.path + ".json").bytes, &problem);
+    if (!json) Log::Error(file.path + ".json: " + problem);
+    if (!json) return;
+    for (const auto& [name, sprite] : (*json)["sprites"].Members()) {
+        const Json &texels = sprite["texels"], &size = sprite["size"], &pivot = sprite["pivot"],
+                   &border = sprite["border"];
+        file.entries.push_back({.name = name,
+                                .texels = {Number(texels, 0), Number(texels, 1), Number(texels, 2), Number(texels, 3)},
+                                .size = {Number(size, 0), Number(size, 1)},
+                                .pivot = {Number(pivot, 0), Number(pivot, 1)},
+                                .border = {Number(border, 0), Number(border, 1), Number(border, 2), Number(border, 3)},
+                                .thumbnail = {}});
+        places.try_emplace(LowerCase(name), Place{&file, file.entries.size() - 1});
+    }
+}
+
+bool AtlasFiles::Load(File& file) {
+    if (file.sheet || file.isDamaged) return !file.isDamaged;
+    const Picture picture = ReadTexels(Files::Read(file.path + ".rgba").bytes);
+    const Rect whole{0, 0, static_cast<float>(picture.width), static_cast<float>(picture.height)};
+    file.isDamaged = !picture || std::any_of(file.entries.begin(), file.entries.end(), [&](const Entry& entry) {
+        return entry.texels.Empty() || entry.size.x <= 0 || entry.size.y <= 0 ||
+               whole.Intersection(entry.texels) != entry.texels;
+    });
+    if (file.isDamaged) {
+        Log::Error(file.path + ".rgba is damaged or does not go with its list");
+        return false;
+    }
+    for (Entry& entry : file.entries)
+        entry.thumbnail = MakeThumbnail(picture, static_cast<int>(entry.texels.x), static_cast<int>(entry.texels.y),
+                                        static_cast<int>(entry.texels.width), static_cast<int>(entry.texels.height));
+    file.sheet = Shared<Sheet>::Make(picture);
+    return true;
+}
+
+Asset<Sprite> AtlasFiles::Make(File& file, const Entry& entry) {
+    const auto width = static_cast<float>(file.sheet->Width()), height = static_cast<float>(file.sheet->Height());
+    const Rect& texels = entry.texels;
+    const Rect part{texels.x / width, texels.y / height, texels.width / width, texels.height / height};
+    Asset<Texture> texture(new Texture(file.sheet, part, entry.size, entry.thumbnail));
+    texture->SetName(entry.name);
+    Asset<Sprite> sprite = Sprite::Make(texture, entry.pivot, entry.border);
+    sprite->SetName(entry.name);
+    return sprite;
+}
+
+Asset<Sprite> AtlasFiles::Find(std::string_view name) {
+    AtlasFiles& all = Get();
+    std::scoped_lock guard(all.lock);
+    const auto found = all.places.find(LowerCase(name));
+    if (found == all.places.end() || !all.Load(*found->second.file)) return nullptr;
+    return all.Make(*found->second.file, found->second.file->entries[found->second.entry]);
+}
+
+Asset<Atlas> AtlasFiles::Read(std::string_view atlasName) {
+    AtlasFiles& all = Get();
+    std::scoped_lock guard(all.lock);
+    for (File& file : all.files) {
+        if (!LowerCase(file.path).ends_with("/" + LowerCase(atlasName)) || !all.Load(file)) continue;
+        Asset<Atlas> atlas(new Atlas);
+        for (const Entry& entry : file.entries) atlas->sprites.emplace_back(entry.name, all.Make(file, entry));
+        return atlas;
+    }
+    return nullptr;
+}
+
+namespace {
+
+// A sprite of an atlas, or a picture file of its own.
+Asset<AssetObject> ReadSprite(const std::string& path) {
+    if (auto sprite = AtlasFiles::Find(path)) return sprite;
+    const std::string file = Files::Packaged(path, {".png", ".jpg", ".jpeg"});
+    return file.empty() ? nullptr : Sprite::Make(Texture::Read(Files::Read(file).bytes));
+}
+Asset<AssetObject> ReadTexture(const std::string& path) {
+    const auto sprite = ReadSprite(path).As<Sprite>();
+    return sprite ? sprite->GetTexture() : nullptr;
+}
+Asset<AssetObject> ReadAtlas(const std::string& path) { return AtlasFiles::Read(path); }
+
+const AssetReader sprites(&TypeOf<Sprite>, &ReadSprite, AssetReader::AnyThread);
+const AssetReader textures(&TypeOf<Texture>, &ReadTexture, AssetReader::AnyThread);
+const AssetReader atlases(&TypeOf<Atlas>, &ReadAtlas, AssetReader::AnyThread);
+
+}  // namespace
+
+Asset<Sprite> Atlas::Find(std::string_view name) const {
+    const std::string wanted = LowerCase(name);
+    for (const auto& [own, sprite] : sprites)
+        if (LowerCase(own) == wanted) return sprite;
+    return nullptr;
+}
+
+std::vector<std::string> Atlas::Names() const {
+    std::vector<std::string> names;
+    for (const auto& [name, sprite] : sprites) names.push_back(name);
+    return names;
+}
+
+void Atlas::Describe(TypeBuilder<Atlas>& t) { t.Base<AssetObject>(); }
+
+}  // namespace engine
