@@ -61,6 +61,8 @@ private:
         return Read(json, ValueTypeOf<T>(), &value);
     }
     bool DoesNotFit(const Json& json, std::string_view wanted);
+    bool LeadsNowhere(const Json& json, const ValueType& type);
+    bool StaysEmpty(const ValueType& element);
     void Warn(const std::string& text) const;
     bool MustFail() const { return rules.allOrNothing || rules.noConversion; }
     std::string Path() const;
@@ -90,6 +92,13 @@ bool Reader::DoesNotFit(const Json& json, std::string_view wanted) {
     if (!misfit.empty() || hasFailed) return false;  // the innermost one tells most
     misfit = Path() + (path.empty() ? "" : ": ") + std::string(KindNames[int(json.GetKind())]) + " is no " +
              std::string(wanted);
+    return false;
+}
+
+// Names of objects and assets are no secrets, and whoever edits a scene looks for them.
+bool Reader::LeadsNowhere(const Json& json, const ValueType& type) {
+    if (!rules.links || !json.IsText()) return DoesNotFit(json, type.name);
+    if (misfit.empty()) misfit = Path() + ": there is no " + json.Text();
     return false;
 }
 
@@ -207,7 +216,7 @@ bool Reader::Read(const Json& json, const ValueType& type, void* value, const Fi
         case Kind::Ref:
         case Kind::Asset:
         case Kind::Opaque:
-            return (rules.links && rules.links->Read(type, value, json)) || DoesNotFit(json, type.name);
+            return (rules.links && rules.links->Read(type, value, json)) || LeadsNowhere(json, type);
     }
     return false;
 }
@@ -296,6 +305,13 @@ bool Reader::ReadShared(const Json& json, const ValueType& type, void* value) {
     return ReadFields(json, *record, holder.at(value, 0));
 }
 
+// One missing picture must not cost the others their places.
+bool Reader::StaysEmpty(const ValueType& element) {
+    if (MustFail() || (element.kind != Kind::Ref && element.kind != Kind::Asset)) return false;
+    Warn(std::exchange(misfit, {}));
+    return true;
+}
+
 bool Reader::ReadList(const Json& json, const ValueType& type, void* value, bool extend) {
     if (!json.IsList()) return DoesNotFit(json, "list");
     HeldValue before(type, value);
@@ -303,7 +319,7 @@ bool Reader::ReadList(const Json& json, const ValueType& type, void* value, bool
     for (std::size_t i = 0; i < json.Size(); ++i) {
         const Inside inside(*this, {{}, i});
         auto* element = type.holder->add(value, nullptr);
-        if (Read(json[i], *type.element, element)) continue;
+        if (Read(json[i], *type.element, element) || StaysEmpty(*type.element)) continue;
         type.assign(value, before.Data());
         return false;
     }
@@ -322,7 +338,7 @@ bool Reader::ReadMap(const Json& json, const ValueType& type, void* value, bool 
         if (fits) {
             auto* element = type.holder->add(value, key.Data());
             type.element->assign(element, fresh.Data());
-            fits = Read(member, *type.element, element);
+            fits = Read(member, *type.element, element) || StaysEmpty(*type.element);
         }
         if (fits) continue;
         type.assign(value, before.Data());

@@ -5,6 +5,7 @@
 #include "engine/base/Dictionary.h"
 #include "engine/base/Gradient.h"
 #include "engine/base/Log.h"
+#include "engine/base/Ref.h"
 #include "engine/base/Shared.h"
 #include "engine/base/Value.h"
 #include "engine/base/Vector.h"
@@ -223,6 +224,23 @@ TEST(Record, WrittenTextReadsTheSame) {
     const auto held = song.shared;
     ASSERT_TRUE(ReadRecord(R"({"shared":{"hits":77}})", song));
     EXPECT_EQ(held->hits, 77);
+}
+
+struct Lamp : Tracked {};
+struct Lamps : Links {
+    Lamp lamp;
+    bool Read(const ValueType& type, void* value, const Json& json) override {
+        return json.TextView() == "@lamp" && type.holder->point(value, &lamp);
+    }
+};
+
+TEST(Record, MissingTargetsLeaveTheirPlaceEmpty) {
+    Lamps lamps;
+    std::vector<Ref<Lamp>> street;
+    const LogLines lines;
+    ASSERT_TRUE(ReadRecord(R"(["@lamp","@gone",null,"@lamp"])", street, {.source = "street.json", .links = &lamps}));
+    EXPECT_EQ(street, (std::vector<Ref<Lamp>>{&lamps.lamp, nullptr, nullptr, &lamps.lamp}));
+    EXPECT_EQ(lines.Texts(), std::vector<std::string>{"street.json: [1]: there is no @gone"});
 }
 
 TEST(Record, CurvesAndGradients) {
