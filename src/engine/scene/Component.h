@@ -6,6 +6,7 @@
 // any hook: the remaining hooks of that activation then do not run. Destroy yourself last, for your own
 // children read as none right after.
 #pragma once
+#include "engine/scene/Placer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/task/Routine.h"
 #include "engine/task/Task.h"
@@ -52,7 +53,7 @@ public:
 
     static void Describe(TypeBuilder<Component>& t);
 
-    enum Hook : std::uint32_t { Frame = 1, LateFrame = 2, Pause = 4, Focus = 8, Quit = 16 };
+    enum Hook : std::uint32_t { Frame = 1, LateFrame = 2, Pause = 4, Focus = 8, Quit = 16, Places = 32 };
     template <class T>
     static constexpr std::uint32_t OverriddenHooks() {
         const auto own = []<class M>(M, M) { return false; };
@@ -64,7 +65,8 @@ public:
                (differs(&T::OnLateFrame, &Component::OnLateFrame) ? LateFrame : 0) |
                (differs(&T::OnPauseApp, &Component::OnPauseApp) ? Pause : 0) |
                (differs(&T::OnFocusApp, &Component::OnFocusApp) ? Focus : 0) |
-               (differs(&T::OnQuitApp, &Component::OnQuitApp) ? Quit : 0);
+               (differs(&T::OnQuitApp, &Component::OnQuitApp) ? Quit : 0) |
+               (std::is_base_of_v<Placer, T> ? Places : 0);
     }
 
 private:

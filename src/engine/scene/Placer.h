@@ -12,11 +12,13 @@ public:
     // Put it there.
     virtual void Place() = 0;
     // Somebody has set the object's own position: what led to the old one has to follow.
-    virtual void Placed() = 0;
+    virtual void Placed(Vector2 localPosition) = 0;
 
 protected:
     ~Placer() = default;
-    static void Put(SceneObject& object, Vector2 localPosition);
+    static void Put(const SceneObject& object, Vector2 localPosition);
+    // The place has to be worked out anew, and those of all objects below.
+    static void Changed(SceneObject& object);
 };
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/scene/SceneObject.h"
 
+#include "engine/scene/Placer.h"
 #include "engine/scene/World.h"
 
 namespace engine {
@@ -39,6 +40,7 @@ void SceneObject::SetParent(const Ref<SceneObject>& newParent, Keep keep) {
     const bool isMirrored = Cross(Placement().x, Placement().y) < 0;
     const auto above = parent ? parent->Placement() : Affine();
 
+    ++treeVersion;
     std::erase(Siblings(), this);
     parent = newParent;
     Siblings().push_back(this);
@@ -74,6 +76,7 @@ int SceneObject::SiblingIndex() const {
 
 void SceneObject::SetSiblingIndex(int index) {
     if (!TrackedLife().Hears()) return;
+    ++treeVersion;
     auto& siblings = Siblings();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
@@ -106,16 +109,23 @@ Ref<SceneObject> SceneObject::SceneRoot() const {
 
 // --- components
 
+void SceneObject::Take(Component& component, const Type& type) {
+    component.TrackedLife().Own();
+    component.type = &type;
+    component.object = this;
+    components.push_back(&component);
+    ++treeVersion;
+    if (type.overriddenHooks & Component::Places) placer = dynamic_cast<Placer*>(&component);
+}
+
 Component* SceneObject::Attach(const Type& type) {
     auto* component = type.make ? dynamic_cast<Component*>(type.make(nullptr)) : nullptr;
     if (!component) {
         Log::Error(std::string(type.FullName()) + " is no component that can be made");
         return nullptr;
     }
-    component->TrackedLife().Own();
-    component->type = &type;
-    component->object = this;
-    components.push_back(component);
+    Take(*component, type);
+    if (placer && placementKnown) placer->Placed(position);
     if (!isTemplate) World::Get().ComponentAdded(*component);
     return component;
 }
@@ -187,6 +197,7 @@ void SceneObject::Moved() {
 
 const Affine& SceneObject::Placement() const {
     if (placementKnown) return placement;
+    if (placer) placer->Place();
     Affine local;
     if (rotation == Vector3::Zero) {
         local = {{scale.x, 0}, {0, scale.y}, position};
@@ -203,14 +214,16 @@ const Affine& SceneObject::Placement() const {
 }
 
 void SceneObject::SetLocalPosition(Vector3 place) {
-    position = place.XY();
     z = place.z;
-    Moved();
+    SetLocalPosition(place.XY());
 }
 void SceneObject::SetLocalPosition(Vector2 place) {
     position = place;
+    if (placer) placer->Placed(place);
     Moved();
 }
+void Placer::Put(const SceneObject& object, Vector2 localPosition) { object.position = localPosition; }
+void Placer::Changed(SceneObject& object) { object.Moved(); }
 void SceneObject::SetLocalZ(double depth) {
     z = depth;
     Moved();

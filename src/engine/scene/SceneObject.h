@@ -4,6 +4,7 @@
 // Positions are units of the world, y up, angles in degrees; of two things with the same order the one with the
 // smaller z is in front. Everything is flat: turning about x or y only makes it narrower.
 #pragma once
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -14,6 +15,7 @@
 namespace engine {
 
 class Component;
+class Placer;
 
 // What stays the same when an object gets another parent: its place in the world or that under its parent.
 enum class Keep { World, Local };
@@ -93,13 +95,22 @@ public:
     }
     std::vector<Ref<Component>> Components() const;
 
+    // For those who walk whole trees in every frame: nothing is copied, so the tree must not change meanwhile.
+    // TreeVersion grows whenever objects or components come, go, move or are switched, anywhere.
+    std::span<SceneObject* const> ChildrenInPlace() const { return children; }
+    std::span<Component* const> ComponentsInPlace() const { return components; }
+    static std::uint32_t TreeVersion() { return treeVersion; }
+
     // Runs a described operation of every component here that has it; false when none has.
     bool Call(std::string_view operation, const Value& argument = {});
     // The same here and on everything below.
     bool Broadcast(std::string_view operation, const Value& argument = {});
 
     // --- the place; z has double precision, since neighbouring notes differ by 0.0000001
-    Vector3 LocalPosition() const { return engine::WithZ(position, static_cast<float>(z)); }
+    Vector3 LocalPosition() const {
+        if (placer) Placement();
+        return engine::WithZ(position, static_cast<float>(z));
+    }
     void SetLocalPosition(Vector3 place);
     void SetLocalPosition(Vector2 place);  // keeps z
     double LocalZ() const { return z; }
@@ -131,6 +142,7 @@ public:
 private:
     friend class World;
     friend class Component;
+    friend class Placer;
     friend class TreeCopier;
     friend class TreeReader;
     enum class Search { Here, ActiveBelow, Below };
@@ -143,6 +155,8 @@ private:
         return refs;
     }
     Component* Attach(const Type& type);
+    // The one way in which an object gets a component, before any hook or field of it.
+    void Take(Component& component, const Type& type);
     void* FindPart(const std::type_info& id) const;
     void* FindPartAbove(const std::type_info& id) const;
     std::vector<void*> FindParts(const std::type_info& id, Search search) const;
@@ -162,8 +176,10 @@ private:
     Ref<SceneObject> parent;
     std::vector<SceneObject*> children;
     std::vector<Component*> components;
+    Placer* placer = nullptr;  // the component that places it, if any
+    static inline std::uint32_t treeVersion = 1;
 
-    Vector2 position;
+    mutable Vector2 position;
     double z = 0;
     Vector3 rotation;
     Vector3 scale = Vector3::One;

@@ -60,11 +60,8 @@ private:
         for (const auto* component : from.components) {
             if (!component->TrackedLife().Reads()) continue;
             auto* copy = static_cast<Component*>(component->type->make(nullptr));
-            copy->TrackedLife().Own();
-            copy->type = component->type;
-            copy->object = to;
+            to->Take(*copy, *component->type);
             copy->enabled = component->enabled;
-            to->components.push_back(copy);
             copies.emplace(component->TrackedLife().number, copy);
             components.emplace_back(component, copy);
         }

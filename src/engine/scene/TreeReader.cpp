@@ -128,10 +128,7 @@ private:
             Report(object.Path() + ": " + std::string(type.Name()) + " cannot be made");
             return nullptr;
         }
-        component->TrackedLife().Own();
-        component->type = &type;
-        component->object = &object;
-        object.components.push_back(component);
+        object.Take(*component, type);
         return component;
     }
 

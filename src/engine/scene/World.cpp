@@ -117,6 +117,7 @@ void World::TurnOff(Component& component) {
 }
 
 void World::SpreadActive(SceneObject& object, bool parentActive) {
+    ++SceneObject::treeVersion;
     object.activeInScene = parentActive && object.active;
     for (auto* child : object.children) SpreadActive(*child, object.activeInScene);
 }
@@ -225,6 +226,7 @@ void World::ComponentAdded(Component& component) {
 // --- destruction
 
 void World::Detach(SceneObject& object) {
+    ++SceneObject::treeVersion;
     if (auto* parent = object.parent.Get()) {
         EraseOne(parent->children, &object);
     } else {
@@ -255,6 +257,7 @@ void World::Destroy(SceneObject& object) {
 
 void World::Destroy(Component& component) {
     if (!component.TrackedLife().Hears()) return;
+    ++SceneObject::treeVersion;
     SetState(component, Life::State::Destroyed);
     component.routines.StopRoutines();
     dyingComponents.push_back(&component);
@@ -306,7 +309,10 @@ void World::RunLastHooks(std::vector<SceneObject*> roots, std::vector<Component*
     for (auto* object : objects) SetState(*object, Life::State::Destroyed);
     for (auto* component : components) {
         SetState(*component, Life::State::Destroyed);
-        if (auto* object = component->object.Get(); object) EraseOne(object->components, component);
+        if (auto* object = component->object.Get(); object) {
+            EraseOne(object->components, component);
+            if (component->type->overriddenHooks & Component::Places) object->placer = nullptr;
+        }
     }
     // What hooks have put under a dying object in the meantime goes with the next tree.
     for (auto* component : components) component->TrackedLife().Release();
