@@ -34,6 +34,9 @@ public:
     // Pixels of the screen for one unit of its elements.
     float ScaleFactor() const;
 
+    // What it fills, in units of its elements; none where its own rectangle tells.
+    std::optional<Vector2> FilledSize() const;
+
     // Step 9 of a frame: canvases take the size of what they fill, scroll views and lists move on, layouts arrange.
     static void LayoutAll();
 
@@ -41,7 +44,12 @@ public:
     void Draw(Painter& painter, const Affine& view) override;
     bool IsShownBy(const Camera& other) const override;
     bool IsOverlay() const override;
+    void OnCreate() override { Fit(); }
     static void Describe(TypeBuilder<Canvas>& t);
+
+private:
+    void Fit();
+    Vector2 FilledPixels() const;
 };
 
 enum class ScreenMatchMode { MatchWidthOrHeight = 0, Expand = 1, Shrink = 2 };

@@ -16,7 +16,7 @@ public:
     static void Describe(TypeBuilder<Control>& t);
 
 private:
-    friend class CanvasWalk;
+    friend class CanvasTree;
     float shownScale = 1;
 };
 

@@ -36,6 +36,8 @@ public:
     // depend on the width that it is given.
     virtual float PreferredWidth() { return 0; }
     virtual float PreferredHeight(float width) { return (void)width, 0; }
+    // What drawing may cover, in the rectangle's own space: what lies outside all that is seen is not asked to draw.
+    virtual Rect DrawnArea(const Rect& rect) { return rect; }
     // Whether a finger at this place of the object's own space touches it.
     virtual bool Catches(Vector2 local) const;
 

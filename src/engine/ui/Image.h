@@ -42,6 +42,7 @@ public:
 
 private:
     Rect Fitted(const Rect& rect) const;
+    void DrawFilled(Painter& painter, const Affine& place, const Rect& rect, Tint tint) const;
 };
 
 }  // namespace engine

@@ -26,7 +26,7 @@ public:
     Label() { raycastTarget = false; }
 
     // Setting the same text again costs nothing. It takes the place of a text key.
-    void SetText(std::string_view text);
+    void SetText(const std::string& text);
     void SetText(int number) { SetText(std::to_string(number)); }
     const std::string& Text() const;
     // The text then follows the language.
@@ -41,16 +41,16 @@ public:
     // What the lines fill, in the object's own space.
     Rect TextBounds();
 
+    Rect DrawnArea(const Rect& rect) override;
     void Draw(Painter& painter, const Affine& place, const Rect& rect, Color faded) override;
     static void Describe(TypeBuilder<Label>& t);
 
 private:
     TextLayout& Laid(Vector2 box) const;
-    std::string PlainText() const { return Text(); }
-    void SetPlainText(const std::string& text) { SetText(text); }
-
+    void TakeText() { isTextOld = true; }
     std::string textKey;
     mutable std::string text;
+    mutable bool isTextOld = false;
     mutable TextLayout layout;
 };
 

@@ -40,8 +40,12 @@ public:
     static void Describe(TypeBuilder<Layout>& t);
 
 protected:
-    std::vector<RectTransform*> Placed() const;  // the children that take part, in their order
+    std::vector<RectTransform*> Children() const;  // those that take part, in their order
     float Around(int axis) const { return axis == 0 ? padding.left + padding.right : padding.top + padding.bottom; }
+    float Before(int axis) const { return axis == 0 ? padding.left : padding.top; }
+    // The room for the children, and the share of what is free that goes before them.
+    float Inside(int axis) const;
+    float ShareBefore(int axis) const;
 };
 
 // Base of rows and columns.

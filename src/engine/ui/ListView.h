@@ -30,8 +30,8 @@ public:
 private:
     friend class ListView;
     int index = -1;
-    std::string templateName;
-    bool inUse = false;
+    std::string templateName;  // that it was made from; empty for templates themselves
+    bool isFree = false;
 };
 
 class ListView : public Component {
@@ -47,7 +47,7 @@ public:
     // For providers: a row that is free again, or a new copy. Without a name the first template is meant.
     Ref<ListRow> NewRow(std::string_view templateName = "");
 
-    int Count() const { return count; }
+    int Count() const { return static_cast<int>(sizes.size()); }
     // Keeps the place unless told otherwise; rows in sight are asked for again.
     void SetCount(int newCount, bool toStart = false);
     // Asks the provider anew for what is in sight.
@@ -64,17 +64,39 @@ public:
     static void Describe(TypeBuilder<ListView>& t);
 
 private:
-    friend class CanvasWalk;
-    void Step();  // once a frame, after the scroll view has moved
-
-    struct Row {
-        float height = 0;
-        bool isKnown = false;
-        Ref<ListRow> shown;
+    friend class CanvasTree;
+    // A row that stays where it is in the view while others take their heights.
+    struct Anchor {
+        int index = -1;
+        float offset = 0;
     };
+
+    void Step(float seconds);  // once a frame, after the scroll view has moved
+    void Fill(const Anchor& anchor);
+    void ShowRange(int from, int to);
+    Ref<ListRow> Make(int index);
+    void FreeShown();
+    Anchor FirstInSight() const;
+    void Hold(const Anchor& anchor);
+    bool Measure();
+    void PlaceRows();
+    Ref<RectTransform> Content() const;
+    Ref<SceneObject> FindTemplate(std::string_view name) const;
+    float GuessHeight() const;
+
     Handler<Ref<ListRow>(int)> provider;
-    int count = 0;
-    std::vector<Row> rows;
+    std::vector<float> sizes;
+    // Upper edges of the rows and of what follows the last one, right as far as `placesKnown`.
+    mutable std::vector<float> places;
+    mutable int placesKnown = 0;
+
+    std::vector<Ref<ListRow>> shown;  // of the rows from firstShown on; none where the provider had none
+    int firstShown = 0;
+    std::vector<Ref<ListRow>> made;  // all there are, shown or free
+    int making = -1;                 // the index that the provider is asked for
+
+    Anchor goal;
+    float glideFrom = 0, glideTime = 0, glideLength = 0;
 };
 
 }  // namespace engine

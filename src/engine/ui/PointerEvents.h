@@ -57,6 +57,8 @@ public:
 class DragHandler {
 public:
     virtual void OnDrag(const PointerEvent& event) = 0;
+    // A finger was set down that may begin to drag. True takes it from what was pressed, so there is no click.
+    virtual bool OnTouched(const PointerEvent& event) { return (void)event, false; }
     // Pixels that the finger moves before drags begin; it is then taken from what was pressed, and there is no
     // click. 0: drags come at once and change nothing else.
     virtual float DragThreshold() const { return 0; }
@@ -88,6 +90,8 @@ public:
     // The object itself or the nearest one above it that handles such events.
     static Ref<SceneObject> Receiver(PointerEventKind kind, const Ref<SceneObject>& from);
 
+    // A finger is down on this object and would click it if it was lifted now.
+    static bool IsPressed(const SceneObject& object);
     // No finger that is down now reaches this object any more.
     static void LetGo(SceneObject& object);
 };

@@ -31,7 +31,7 @@ public:
     void SetPivot(Vector2 share);
 
     // From the anchors (the pivot's share between them) to the pivot.
-    Vector2 AnchoredPosition() const;
+    Vector2 AnchoredPosition() const { return anchoredPosition; }
     void SetAnchoredPosition(Vector2 place);
     // How much larger it is than the distance of its anchors; its size where the two are one point.
     Vector2 SizeDelta() const { return sizeDelta; }
@@ -69,9 +69,9 @@ public:
 
 private:
     Vector2 AnchorPoint() const;
-    void Changed();
+    void Change(Vector2& field, Vector2 value);
     void Place() override;
-    void Placed() override;
+    void Placed(Vector2 localPosition) override;
 
     Vector2 anchorMin{0.5f, 0.5f};
     Vector2 anchorMax{0.5f, 0.5f};

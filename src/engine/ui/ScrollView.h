@@ -15,11 +15,7 @@ enum class ScrollMovement {
 };
 void Describe(EnumBuilder<ScrollMovement>& e);
 
-class ScrollView : public Component,
-                   public PointerDownHandler,
-                   public BeginDragHandler,
-                   public DragHandler,
-                   public EndDragHandler {
+class ScrollView : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
 public:
     Ref<RectTransform> content;
     Ref<RectTransform> viewport;  // none: its own rectangle
@@ -51,7 +47,7 @@ public:
 
     Ref<RectTransform> View() const;
 
-    void OnPointerDown(const PointerEvent& event) override;
+    bool OnTouched(const PointerEvent& event) override;
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;
@@ -60,22 +56,26 @@ public:
     static void Describe(TypeBuilder<ScrollView>& t);
 
 private:
-    friend class CanvasWalk;
+    friend class CanvasTree;
     friend class ListView;
 
-    // How far the content may go: from its start to the end, in units of the view; 0 where it fits.
+    Rect ContentInView() const;
+    std::optional<Vector2> PointOf(const PointerEvent& event) const;
+    // How far the content may go from its start, in units of the view (0 where it fits), and how far it has gone.
     float Way(int axis) const;
     float Gone(int axis) const;
     void Go(int axis, float distance);
     float Position(int axis) const;
     void SetPosition(int axis, float position);
     void Step(float seconds);  // once a frame
-    void MoveBy(Vector2 way);
+    void MoveOn(int axis, float seconds);
+    // The content changes before its present place: what is seen stays, and a finger keeps its hold.
+    void Shift(int axis, float distance);
 
     int finger = -1;
     Vector2 grabbed;  // where the finger holds the content, and what had been scrolled then
     Vector2 begun;
-    Vector2 velocity;
+    Vector2 velocity;  // as the content goes: up and to the left
     Vector2 lastGone;
     std::optional<Vector2> told;
     Vector2 glideFrom, glideTo;

@@ -34,7 +34,7 @@ public:
     bool WholeNumbers() const { return wholeNumbers; }
     void SetWholeNumbers(bool whole);
 
-    void OnCreate() override { Show(); }
+    void OnCreate() override;
     void OnPointerDown(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     static void Describe(TypeBuilder<Slider>& t);
@@ -44,13 +44,13 @@ private:
     float Allowed(float wanted) const;
     void Show();
     void Follow(const PointerEvent& event);
-    void SetMinValue(float least) { SetRange(least, maxValue); }
-    void SetMaxValue(float most) { SetRange(minValue, most); }
+    void SetFromData(float newValue);
 
     float value = 0;
     float minValue = 0;
     float maxValue = 1;
     bool wholeNumbers = false;
+    bool isCreated = false;  // until then the range may still be about to change
 };
 
 }  // namespace engine

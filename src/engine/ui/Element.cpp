@@ -1,0 +1,31 @@
+#include "engine/ui/Element.h"
+
+#include "engine/ui/Canvas.h"
+
+namespace engine {
+
+Ref<RectTransform> Element::Transform() const { return Object()->GetOrAddComponent<RectTransform>(); }
+
+Ref<Canvas> Element::GetCanvas() const { return Canvas::Of(Object()); }
+
+Asset<Material> Element::OwnMaterial() {
+    if (material && material != ownMaterial) material = ownMaterial = material->Copy();
+    return material;
+}
+
+void Element::UseMaterial(Painter& painter) const {
+    if (material) {
+        material->Use(painter, values);
+    } else {
+        painter.UseShader(nullptr);
+    }
+}
+
+bool Element::Catches(Vector2 local) const { return Transform()->Rect().Grown(raycastPadding).Contains(local); }
+
+void Element::Describe(TypeBuilder<Element>& t) {
+    t.Base<Component>();
+    t.Fields<&Element::color, &Element::material, &Element::raycastTarget, &Element::raycastPadding>();
+}
+
+}  // namespace engine

@@ -1,0 +1,93 @@
+#include "engine/ui/Label.h"
+
+#include "engine/data/Localization.h"
+
+namespace engine {
+
+void Label::SetText(const std::string& newText) {
+    if (!textKey.empty()) {
+        Localization::OnChanged.Remove(this, &Label::TakeText);
+        textKey.clear();
+        isTextOld = false;
+    }
+    if (text != newText) text = newText;
+}
+
+void Label::SetTextKey(const std::string& key) {
+    if (key.empty() || key == textKey) return;
+    textKey = key;
+    isTextOld = true;
+    Localization::OnChanged.AddOnce(this, &Label::TakeText);
+}
+
+const std::string& Label::Text() const {
+    if (isTextOld) {
+        text = Localization::Get(textKey);
+        isTextOld = false;
+    }
+    return text;
+}
+
+TextLayout& Label::Laid(Vector2 box) const {
+    const auto column = static_cast<int>(alignment) % 3, row = static_cast<int>(alignment) / 3;
+    const auto align = static_cast<TextAlign>(column);
+    const auto anchor = static_cast<TextAnchor>(row);
+    const bool bold = fontStyle == FontStyle::Bold;
+    const TextStyle& now = layout.Style();
+    const bool isSame = now.size == fontSize && now.smallest == smallestSize && now.align == align &&
+                        now.anchor == anchor && now.bold == bold && now.wrap == wrap && now.tags == richText &&
+                        now.evenDigits == evenDigits && now.lineSpacing == lineSpacing &&
+                        now.letterSpacing == letterSpacing && now.font == font;
+    if (!isSame) {
+        layout.SetStyle({.font = font,
+                         .bold = bold,
+                         .size = fontSize,
+                         .smallest = smallestSize,
+                         .align = align,
+                         .anchor = anchor,
+                         .wrap = wrap,
+                         .tags = richText,
+                         .evenDigits = evenDigits,
+                         .letterSpacing = letterSpacing,
+                         .lineSpacing = lineSpacing});
+    }
+    layout.SetText(Text());
+    layout.SetBox(box);
+    return layout;
+}
+
+float Label::PreferredWidth() { return Laid(layout.Box()).PreferredWidth(); }
+float Label::PreferredHeight(float width) { return Laid(layout.Box()).PreferredHeight(wrap ? width : 0); }
+int Label::LineCount() { return Laid(Transform()->Size()).LineCount(); }
+
+Rect Label::TextBounds() {
+    const Rect rect = Transform()->Rect();
+    return Laid(rect.Size()).Bounds().Moved(rect.Min());
+}
+
+// Lines end at the rectangle's sides only where they are wrapped, and there may be more of them than it has room for.
+Rect Label::DrawnArea(const Rect& rect) {
+    return Laid(rect.Size()).Bounds().Moved(rect.Min()).Union(rect).Grown(fontSize / 4);
+}
+
+void Label::Draw(Painter& painter, const Affine& place, const Rect& rect, Color faded) {
+    UseMaterial(painter);
+    Affine corner = place;
+    corner.origin = place.Point(rect.Min());
+    Laid(rect.Size()).Draw(painter, corner, faded);
+}
+
+void Label::Describe(TypeBuilder<Label>& t) {
+    t.Base<Element>();
+    t.Fields<&Label::font, &Label::fontStyle, &Label::fontSize, &Label::smallestSize, &Label::alignment, &Label::wrap,
+             &Label::richText, &Label::evenDigits, &Label::lineSpacing, &Label::letterSpacing>();
+    // The key comes last, for a text takes its place.
+    t.Property<&Label::Text, static_cast<void (Label::*)(const std::string&)>(&Label::SetText)>("text");
+    t.Property<&Label::TextKey, &Label::SetTextKey>("textKey");
+    t.Operation<static_cast<void (Label::*)(const std::string&)>(&Label::SetText)>();
+}
+REGISTER_COMPONENT(Label);
+
+void Describe(EnumBuilder<FontStyle>& e) { e.Values<FontStyle::Normal, FontStyle::Bold>(); }
+
+}  // namespace engine

@@ -1,0 +1,14 @@
+#include "engine/ui/Mask.h"
+
+namespace engine {
+
+void RectMask::Describe(TypeBuilder<RectMask>& t) { t.Base<Component>(); }
+REGISTER_COMPONENT(RectMask);
+
+void Mask::Describe(TypeBuilder<Mask>& t) {
+    t.Base<Component>();
+    t.Field<&Mask::showMaskGraphic>();
+}
+REGISTER_COMPONENT(Mask);
+
+}  // namespace engine
