@@ -39,11 +39,11 @@ void ListView::SetCount(int newCount, bool toStart) {
         for (int i = 0; i < Count(); ++i) sizes[static_cast<std::size_t>(i)] = heights(i);
     placesKnown = 0;
     PlaceRows();
-    if (toStart) {
-        scroll->StopMovement();
-        scroll->Go(1, 0);
-    }
-    Fill(anchor);
+    const float gone = scroll->Gone(1), allowed = toStart ? 0 : Clamp(gone, 0, scroll->Way(1));
+    if (toStart) scroll->StopMovement();
+    if (gone == allowed || scroll->IsDragged()) return Fill(anchor);
+    scroll->Go(1, allowed);
+    Fill({});
 }
 
 void ListView::RefreshShown() {
@@ -153,20 +153,11 @@ void ListView::Hold(const Anchor& anchor) {
     glideFrom += moved;
 }
 
-// Takes over the heights that shown rows have now.
-bool ListView::Measure() {
-    bool changed = false;
-    for (std::size_t i = 0; i < shown.size(); ++i) {
-        const RectTransform* rect = shown[i] ? FindPart<RectTransform>(*shown[i]->Object()) : nullptr;
-        const float height = rect ? rect->Height() : 0;
-        const int index = firstShown + static_cast<int>(i);
-        float& size = sizes[static_cast<std::size_t>(index)];
-        if (size == height) continue;
-        size = height;
-        placesKnown = std::min(placesKnown, index);
-        changed = true;
-    }
-    return changed;
+void ListView::SetSize(int index, float height) {
+    float& size = sizes[static_cast<std::size_t>(index)];
+    if (size == height) return;
+    size = height;
+    placesKnown = std::min(placesKnown, index);
 }
 
 void ListView::PlaceRows() {
@@ -181,42 +172,48 @@ void ListView::PlaceRows() {
     }
 }
 
-// Those that leave are free before new ones are asked for.
-void ListView::ShowRange(int from, int to) {
-    std::vector<Ref<ListRow>> next(static_cast<std::size_t>(to - from));
-    std::vector<bool> isKnown(next.size());
-    for (std::size_t i = 0; i < shown.size(); ++i) {
-        const int place = firstShown + static_cast<int>(i) - from;
-        if (place >= 0 && place < to - from) {
-            next[static_cast<std::size_t>(place)] = shown[i];
-            isKnown[static_cast<std::size_t>(place)] = true;
-        } else if (shown[i]) {
-            shown[i]->isFree = true;
-        }
-    }
-    for (std::size_t i = 0; i < next.size(); ++i)
-        if (!isKnown[i]) next[i] = Make(from + static_cast<int>(i));
-    shown = std::move(next);
-    firstShown = from;
-}
-
-// Rows that come into sight take their true heights, which may bring others into sight or out of it.
-void ListView::Fill(const Anchor& anchor) {
+// Rows come into sight one by one, from the anchor downwards and upwards, each with its true height: so none is asked
+// for that would not be seen. Those that leave are free before.
+void ListView::Fill(Anchor anchor) {
     const auto scroll = Scroll();
     if (!scroll || !scroll->content || !scroll->View() || making >= 0) return;
-    for (int round = 0; round < 8; ++round) {
-        const float start = scroll->Gone(1), end = start + scroll->View()->Height();
+    const float length = scroll->View()->Height();
+    if (anchor.index < 0 && Count() > 0) {
+        const float gone = scroll->Gone(1);
         PlaceOf(Count());
-        const auto first = std::upper_bound(places.begin() + 1, places.end(), start) - places.begin() - 1;
-        const auto last = std::lower_bound(places.begin(), places.end() - 1, end) - places.begin();
-        const int from = std::min(static_cast<int>(first), Count());
-        const int to = std::max(static_cast<int>(last), from);
-        if (from == firstShown && to == from + static_cast<int>(shown.size())) break;
-        ShowRange(from, to);
-        Measure();
-        PlaceRows();
-        Hold(anchor);
+        const auto next = std::upper_bound(places.begin(), places.end() - 1, gone);
+        anchor.index = std::max(static_cast<int>(next - places.begin()) - 1, 0);
+        anchor.offset = PlaceOf(anchor.index) - gone;
     }
+
+    const int before = firstShown;
+    const auto old = std::exchange(shown, {});
+    const auto topOf = [&](int index) { return PlaceOf(index) - PlaceOf(anchor.index) + anchor.offset; };
+    const auto isSeen = [&](int index) { return topOf(index + 1) > 0 && topOf(index) < length; };
+    std::vector<bool> stays(old.size());
+    for (std::size_t i = 0; i < old.size(); ++i) {
+        const int index = before + static_cast<int>(i);
+        stays[i] = index < Count() && isSeen(index);
+        if (old[i] && !stays[i]) old[i]->isFree = true;
+    }
+    const auto take = [&](int index) {
+        const auto place = static_cast<std::size_t>(index - before);
+        const bool isThere = index >= before && place < old.size() && stays[place];
+        const auto row = isThere ? old[place] : Make(index);
+        SetSize(index, row ? row->GetComponent<RectTransform>()->Height() : 0);
+        return row;
+    };
+    std::vector<Ref<ListRow>> above;
+    firstShown = std::max(anchor.index, 0);
+    for (int i = firstShown; i < Count() && topOf(i) < length; ++i) shown.push_back(take(i));
+    for (float top = anchor.offset; firstShown > 0 && top > 0;) {
+        above.push_back(take(--firstShown));
+        top -= PlaceOf(firstShown + 1) - PlaceOf(firstShown);
+    }
+    shown.insert(shown.begin(), above.rbegin(), above.rend());
+
+    PlaceRows();
+    Hold(anchor);
     for (const auto& row : made)
         if (row && row->isFree && row->Object()->IsActive()) row->Object()->SetActive(false);
 }
@@ -232,20 +229,19 @@ void ListView::GoTo(int index, float offset, float seconds) {
     glideTime = 0;
     glideLength = std::max(seconds, 0.0f);
     if (seconds > 0) return;
-    scroll->Go(1, Clamp(PlaceOf(goal.index) - offset, 0, scroll->Way(1)));
-    Fill(goal);
-    scroll->Go(1, Clamp(scroll->Gone(1), 0, scroll->Way(1)));
-    Fill({});
+    // Near the end the true heights of the rows there move it once more.
+    for (int round = 0; round < 3; ++round) {
+        const float wanted = Clamp(PlaceOf(goal.index) - offset, 0, scroll->Way(1));
+        scroll->Go(1, wanted);
+        Fill({goal.index, PlaceOf(goal.index) - wanted});
+    }
 }
 
 void ListView::Step(float seconds) {
     const auto scroll = Scroll();
     if (!IsSetUp() || !scroll || !scroll->content) return;
     const Anchor anchor = FirstInSight();
-    if (Measure()) {
-        PlaceRows();
-        Hold(anchor);
-    }
+    if (anchor.index >= 0) Fill(anchor);  // shown rows may have grown
     if (scroll->IsDragged()) glideLength = 0;
     if (glideLength > 0) {
         glideTime = std::min(glideTime + seconds, glideLength);

@@ -72,13 +72,12 @@ private:
     };
 
     void Step(float seconds);  // once a frame, after the scroll view has moved
-    void Fill(const Anchor& anchor);
-    void ShowRange(int from, int to);
+    void Fill(Anchor anchor);
     Ref<ListRow> Make(int index);
     void FreeShown();
     Anchor FirstInSight() const;
     void Hold(const Anchor& anchor);
-    bool Measure();
+    void SetSize(int index, float height);
     void PlaceRows();
     Ref<RectTransform> Content() const;
     Ref<SceneObject> FindTemplate(std::string_view name) const;

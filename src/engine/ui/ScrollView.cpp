@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr float dragThreshold = 12;  // units of the canvas, before the finger takes the content along
-constexpr float stillSpeed = 1;      // units a second that nobody sees
+constexpr float stillSpeed = 8;      // units a second that nobody sees
 constexpr float catchSpeed = 200;    // a tap on what moves faster only stops it
 
 float& Along(Vector2& v, int axis) { return axis == 0 ? v.x : v.y; }
