@@ -1,1 +1,3 @@
-int main() { return 0; }
+#include "engine/app/App.h"
+
+int main(int argc, char** argv) { return engine::App::Run(argc, argv); }

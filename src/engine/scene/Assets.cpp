@@ -89,6 +89,14 @@ Task<> Assets::Trim() {
     co_return;
 }
 
+void Assets::ReloadSettings() {
+    for (auto entry = Cached().begin(); entry != Cached().end();) {
+        const auto settings = entry->second.As<SettingsAsset>();
+        if (settings) Guarded([&] { settings->OnDisable(); });
+        entry = settings || entry->second.As<Template>() ? Cached().erase(entry) : std::next(entry);
+    }
+}
+
 void Assets::Clear() {
     for (auto& [key, asset] : std::exchange(Cached(), {}))
         if (const auto settings = asset.As<SettingsAsset>()) Guarded([&] { settings->OnDisable(); });

@@ -1,0 +1,139 @@
+#include "engine/app/App.h"
+
+#include "engine/app/AppInfo.h"
+#include "engine/base/Time.h"
+#include "engine/data/Files.h"
+#include "engine/data/Localization.h"
+#include "engine/data/Settings.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/Screen.h"
+#include "engine/scene/World.h"
+#include "engine/sound/Sound.h"
+#include "engine/task/FrameDriver.h"
+#include "engine/ui/Touches.h"
+
+namespace engine {
+
+Event<> App::AfterFirstScene;
+
+namespace {
+
+struct State {
+    App::Options options;
+    std::array<double, 5> moments{};
+    std::vector<Asset<SettingsAsset>> preloaded;
+    bool isPaused = false;
+    bool wantsToQuit = false;
+    bool hasQuit = false;
+    App::Leave leave = App::Leave::Save;
+};
+
+State& Now() {
+    static State state;
+    return state;
+}
+
+}  // namespace
+
+void App::Reach(Moment moment) { Now().moments[static_cast<std::size_t>(moment)] = Time::Real(); }
+double App::TimeOf(Moment moment) { return Now().moments[static_cast<std::size_t>(moment)]; }
+
+void App::Start(const Options& options) {
+    Now() = State();
+    Now().options = options;
+    Reach(Moment::Begun);
+    Type::CheckAll();
+    if (options.drawing) {
+        Screen::Open({.width = options.width, .height = options.height, .hidden = options.hidden});
+    } else {
+        Screen::Pretend(options.width > 0 ? options.width : 540, options.height > 0 ? options.height : 1170);
+    }
+    Sound::Open(options.sound ? Sound::Output::Device : Sound::Output::Silent);
+
+    auto& world = World::Get();
+    world.playing = true;
+    const auto info = Assets::Load<AppInfo>("app");
+    if (info) {
+        world.numberedScenes = info->scenes;
+        SortingLayers::SetNames(info->sortingLayers);
+        if (const auto texts = Files::Read(Files::Packaged(info->texts, {".csv"}))) Localization::Load(texts.bytes);
+        for (const auto& name : info->preload) {
+            if (auto settings = Assets::Load<SettingsAsset>(name)) {
+                Now().preloaded.push_back(settings);
+            } else {
+                Log::Error("app.json preloads " + name + ", which is not there");
+            }
+        }
+    }
+    Reach(Moment::Settings);
+    if (info && !info->projectScope.empty()) Scenes::KeepAcrossScenes(Instantiate(info->projectScope));
+    Reach(Moment::Scope);
+
+    const auto first = options.scene.empty() && info && !info->scenes.empty() ? info->scenes.front() : options.scene;
+    if (!first.empty() && first != "-") {
+        Scenes::Load(first, Scenes::Mode::Additive);
+        world.FinishFrame();
+    }
+    Reach(Moment::Scene);
+    AfterFirstScene.Raise();
+}
+
+void App::Step(double seconds) {
+    auto& world = World::Get();
+    Time::Advance(seconds, HostTime());
+    Sound::BeginFrame();
+    Touches::BeginFrame();
+    world.RunStarts();
+    world.RunFrames();
+    if (Now().options.waitForJobs) FrameDriver::FinishJobs();
+    FrameDriver::RunPosts();
+    FrameDriver::RunWaits();
+    world.RunLateFrames();
+    if (Now().options.drawing) DrawFrame();
+    FrameDriver::RunFrameEnd();
+    world.FinishFrame();
+    if (TimeOf(Moment::FirstFrame) == 0) Reach(Moment::FirstFrame);
+    if (Now().wantsToQuit && !Now().hasQuit) LeaveNow();
+}
+
+void App::PauseApp(bool paused) {
+    if (std::exchange(Now().isPaused, paused) == paused) return;
+    if (!paused) Time::AfterPause();
+    Sound::PauseApp(paused);
+    World::Get().PauseApp(paused);
+    if (paused) Settings::Wait();  // the process may be killed as soon as we return
+}
+
+void App::FocusApp(bool focused) {
+    if (!focused) Touches::CancelAll();
+    World::Get().FocusApp(focused);
+    if (!focused) Settings::Wait();
+}
+
+void App::Quit(Leave how) {
+    Now().wantsToQuit = true;
+    Now().leave = how;
+}
+
+bool App::IsPaused() { return Now().isPaused; }
+bool App::HasQuit() { return Now().hasQuit; }
+
+void App::LeaveNow() {
+    Now().hasQuit = true;
+    if (Now().leave == Leave::Save) World::Get().QuitApp();
+    ForgiveDeadReferences(true);
+    World::Get().TearDown();
+    if (Now().leave == Leave::Save) Settings::Wait();
+}
+
+void App::Stop() {
+    ForgiveDeadReferences(true);
+    World::Get().TearDown();
+    FrameDriver::Clear();
+    Now().preloaded.clear();
+    Sound::Close();
+    ForgiveDeadReferences(false);
+}
+
+}  // namespace engine

@@ -1,0 +1,216 @@
+// The program with a window: command line, system events and the pace of the frames.
+#include <SDL2/SDL.h>
+
+#include <cstdio>
+#include <thread>
+
+#include "engine/app/App.h"
+#include "engine/app/Script.h"
+#include "engine/base/Number.h"
+#include "engine/base/Time.h"
+#include "engine/data/Files.h"
+#include "engine/draw/Screen.h"
+#include "engine/ui/Touches.h"
+
+namespace engine {
+
+namespace {
+
+constexpr char help[] = R"(Plays the game in a window.
+  --size 1080x2340     pixels of the picture
+  --scene NAME         begins with another scene
+  --picture FILE.png   without a window: writes a picture, after 5 seconds or as --after tells, and ends
+  --after SECONDS
+  --script FILE        without a window: plays as written there (see Script.h) and ends
+  --watch              shows --picture or --script in a window, at its true pace
+)";
+
+struct CommandLine {
+    App::Options app;
+    Script script;
+    bool isScripted = false;
+    bool isWatched = false;
+    std::string problem;
+    bool wantsHelp = false;
+};
+
+CommandLine Read(int argc, char** argv) {
+    CommandLine line;
+    std::string picture, after = "5";
+    for (int i = 1; i < argc && line.problem.empty(); ++i) {
+        const std::string option = argv[i];
+        if (option == "--help") {
+            line.wantsHelp = true;
+        } else if (option == "--watch") {
+            line.isWatched = true;
+        } else if (i + 1 >= argc) {
+            line.problem = option + " is not understood, or lacks its value; see --help";
+        } else {
+            const std::string value = argv[++i];
+            if (option == "--size") {
+                if (std::sscanf(value.c_str(), "%dx%d", &line.app.width, &line.app.height) != 2 ||
+                    line.app.width < 100 || line.app.height < 100 || line.app.width > 4096 || line.app.height > 4096)
+                    line.problem = "--size takes two numbers from 100 to 4096, as in 1080x2340";
+            } else if (option == "--scene") {
+                line.app.scene = value;
+            } else if (option == "--picture") {
+                picture = value;
+            } else if (option == "--after") {
+                after = value;
+            } else if (option == "--script") {
+                const auto text = Files::Read(value);
+                line.problem = text ? line.script.Read(text.bytes) : text.message;
+                line.isScripted = true;
+            } else {
+                line.problem = option + " is not understood; see --help";
+            }
+        }
+    }
+    if (!picture.empty()) {
+        const auto seconds = ParseDouble(after);
+        if (!seconds) line.problem = "--after takes a number of seconds";
+        line.script.Add(seconds.value_or(0), "picture " + picture);
+        line.isScripted = true;
+    }
+    return line;
+}
+
+Vector2 OnPicture(float x, float y) { return Screen::FromWindow(x, y); }
+
+void Take(const SDL_Event& event) {
+    int width = 0, height = 0;
+    switch (event.type) {
+        case SDL_QUIT:
+            App::Quit();
+            break;
+        case SDL_WINDOWEVENT:
+            switch (event.window.event) {
+                case SDL_WINDOWEVENT_SIZE_CHANGED:
+                    Screen::Resize();
+                    break;
+                case SDL_WINDOWEVENT_HIDDEN:
+                case SDL_WINDOWEVENT_MINIMIZED:
+                    App::PauseApp(true);
+                    break;
+                case SDL_WINDOWEVENT_SHOWN:
+                case SDL_WINDOWEVENT_RESTORED:
+                    App::PauseApp(false);
+                    break;
+                case SDL_WINDOWEVENT_FOCUS_LOST:
+                    App::FocusApp(false);
+                    break;
+                case SDL_WINDOWEVENT_FOCUS_GAINED:
+                    App::FocusApp(true);
+                    break;
+                default:
+                    break;
+            }
+            break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP: {
+            if (event.key.repeat) break;
+            // F12 is the debug key for a pause of the app, which a desktop rarely gives.
+            if (event.key.keysym.sym == SDLK_F12) {
+                App::PauseApp(event.type == SDL_KEYDOWN);
+                break;
+            }
+            const auto key = event.key.keysym.sym == SDLK_AC_BACK ? Key::Back : static_cast<Key>(event.key.keysym.sym);
+            Touches::FeedKey(key, event.type == SDL_KEYDOWN);
+            break;
+        }
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button != SDL_BUTTON_LEFT || event.button.which == SDL_TOUCH_MOUSEID) break;
+            Touches::Feed({Touches::Mouse, event.type == SDL_MOUSEBUTTONDOWN ? FingerReport::Down : FingerReport::Up,
+                           OnPicture(static_cast<float>(event.button.x), static_cast<float>(event.button.y))});
+            break;
+        case SDL_MOUSEMOTION:
+            if (event.motion.which == SDL_TOUCH_MOUSEID || !(event.motion.state & SDL_BUTTON_LMASK)) break;
+            Touches::Feed({Touches::Mouse, FingerReport::Move,
+                           OnPicture(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y))});
+            break;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERUP:
+        case SDL_FINGERMOTION: {
+            if (auto* window = SDL_GetWindowFromID(event.tfinger.windowID)) SDL_GetWindowSize(window, &width, &height);
+            const auto kind = event.type == SDL_FINGERDOWN ? FingerReport::Down
+                              : event.type == SDL_FINGERUP ? FingerReport::Up
+                                                           : FingerReport::Move;
+            Touches::Feed(
+                {event.tfinger.fingerId, kind,
+                 OnPicture(event.tfinger.x * static_cast<float>(width), event.tfinger.y * static_cast<float>(height))});
+            break;
+        }
+        default:
+            break;
+    }
+}
+
+// Waits until the next frame is due: a display does not always do so itself.
+void Pace(double& due) {
+    const double rate = Screen::FrameRate() > 0 ? Screen::FrameRate() : 60;
+    due = std::max(due + 1 / rate, HostTime() - 1 / rate);
+    if (const double rest = due - HostTime(); rest > 0.0005)
+        std::this_thread::sleep_for(std::chrono::duration<double>(rest));
+}
+
+void Play(CommandLine& line) {
+    double began = HostTime(), last = began, due = began;
+    bool isPaused = false;
+    while (!App::HasQuit()) {
+        SDL_Event event;
+        // Nothing runs while the app is hidden, but for whatever the system has to say.
+        if (isPaused && SDL_WaitEventTimeout(&event, 100)) Take(event);
+        while (SDL_PollEvent(&event)) Take(event);
+        isPaused = App::IsPaused();
+        if (isPaused) continue;
+        const double now = HostTime();
+        if (line.isScripted) line.script.BeforeFrame(now - began);
+        App::Step(now - last);
+        last = now;
+        if (line.isScripted) line.script.AfterFrame();
+        if (line.isScripted && line.script.IsDone()) App::Quit();
+        Screen::Show();
+        Pace(due);
+    }
+}
+
+void PlayScript(Script& script) {
+    constexpr double frame = 1.0 / 60;
+    for (int i = 0; !App::HasQuit(); ++i) {
+        script.BeforeFrame(i * frame);
+        App::Step(frame);
+        script.AfterFrame();
+        if (script.IsDone()) App::Quit();
+    }
+}
+
+}  // namespace
+
+int App::Run(int argc, char** argv) {
+    auto line = Read(argc, argv);
+    if (line.wantsHelp || !line.problem.empty()) {
+        std::fputs(line.wantsHelp ? help : (line.problem + "\n").c_str(), line.wantsHelp ? stdout : stderr);
+        return line.wantsHelp ? 0 : 2;
+    }
+    const bool isUnseen = line.isScripted && !line.isWatched;
+    line.app.hidden = isUnseen;
+    line.app.sound = !isUnseen;
+    line.app.waitForJobs = isUnseen;
+    if (isUnseen) Time::StepReal();
+    Start(line.app);
+    if (!isUnseen && !Screen::HasDisplay()) {
+        std::fputs("There is no display here. For a picture: ./play --picture game.png --after 5\n", stderr);
+        Stop();
+        return 1;
+    }
+    if (isUnseen) {
+        PlayScript(line.script);
+    } else {
+        Play(line);
+    }
+    Stop();
+    return 0;
+}
+
+}  // namespace engine
