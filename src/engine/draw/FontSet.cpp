@@ -48,6 +48,7 @@ struct FontSet::Choices {
     std::vector<Font> fonts;
     std::map<std::string, std::vector<std::string>, std::less<>> languages;
     std::vector<std::string> others;
+    std::string spriteFolder;
 
     Choices() {
         const auto file = Files::Read(Files::Packaged("settings/fonts.json"));
@@ -62,6 +63,7 @@ struct FontSet::Choices {
         if (fonts.empty()) fonts.push_back({"", "sans", "sans:bold", 0.6f, 0.6f});
         for (const auto& [language, faces] : choices["languages"].Members()) languages[language] = Patterns(faces);
         others = Patterns(choices["others"]);
+        spriteFolder = choices["sprites"].Text();
     }
 
     static std::vector<std::string> Patterns(const Json& faces) {
@@ -87,28 +89,34 @@ void FontSet::SetLanguage(std::string_view name) {
 
 void FontSet::Prepare(std::string_view name) {
     const auto own = choices->languages.find(name);
+    const size_t count = own == choices->languages.end() ? 1 : 1 + own->second.size();
     for (const bool bold : {false, true}) {
-        const auto& list = Faces("", bold, name);
-        const size_t count = 1 + (own == choices->languages.end() ? 0 : own->second.size());
-        for (size_t i = 0; i < std::min(count, list.size()); ++i) Open(list[i]);
+        const FaceList& list = Faces("", bold, name);
+        for (size_t i = 0; i < count; ++i) Open(FindFace(list.patterns[i]));
     }
 }
 
-const std::vector<FontSet::FaceNumber>& FontSet::Faces(std::string_view font, bool bold, std::string_view name) {
+FontSet::FaceList& FontSet::Faces(std::string_view font, bool bold, std::string_view name) {
     std::string key = std::string(font) + '\n' + std::string(name) + (bold ? "\nb" : "\n");
     if (const auto known = lists.find(key); known != lists.end()) return known->second;
 
     const Font& chosen = FindFont(font);
-    std::vector<FaceNumber> list{FindFace(bold ? chosen.bold : chosen.regular)};
+    FaceList list{{bold ? chosen.bold : chosen.regular}, {}};
     const auto add = [&](const std::vector<std::string>& families) {
-        for (const auto& family : families) {
-            const FaceNumber face = FindFace(bold ? family + ":bold" : family);
-            if (std::find(list.begin(), list.end(), face) == list.end()) list.push_back(face);
-        }
+        for (const auto& family : families) list.patterns.push_back(bold ? family + ":bold" : family);
     };
     if (const auto own = choices->languages.find(name); own != choices->languages.end()) add(own->second);
     add(choices->others);
+    list.found.push_back(FindFace(list.patterns.front()));
     return lists.emplace(std::move(key), std::move(list)).first->second;
+}
+
+FontSet::FaceNumber FontSet::FaceFor(FaceList& list, char32_t character) {
+    for (size_t i = 0; i < list.patterns.size(); ++i) {
+        if (i == list.found.size()) list.found.push_back(FindFace(list.patterns[i]));
+        if (Covers(list.found[i], character)) return list.found[i];
+    }
+    return list.found.front();
 }
 
 const FontSet::Font& FontSet::FindFont(std::string_view name) const {
@@ -120,6 +128,10 @@ const FontSet::Font& FontSet::FindFont(std::string_view name) const {
 float FontSet::DigitWidth(std::string_view font, bool bold) const {
     const Font& chosen = FindFont(font);
     return bold ? chosen.boldDigitWidth : chosen.digitWidth;
+}
+
+std::string FontSet::SpritePath(const std::string& name) const {
+    return name.find('/') == std::string::npos ? choices->spriteFolder + name : name;
 }
 
 // The system answers every question, with some other family when it lacks the one that was asked for.

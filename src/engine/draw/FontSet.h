@@ -35,12 +35,21 @@ public:
 
     // What text layout and glyphs ask. A face is known by its number, which never changes.
     using FaceNumber = uint16_t;
-    // The faces for a text, first the font's own. An empty or unknown font is the first of the list.
-    const std::vector<FaceNumber>& Faces(std::string_view font, bool bold, std::string_view language);
+    // The faces for a text, first the font's own; they are looked for as its characters ask for them. An empty or
+    // unknown font is the first of the list.
+    struct FaceList {
+        std::vector<std::string> patterns;
+        std::vector<FaceNumber> found;  // of the first patterns
+    };
+    FaceList& Faces(std::string_view font, bool bold, std::string_view language);
+    // The first that has the character, else the font's own.
+    FaceNumber FaceFor(FaceList& list, char32_t character);
     bool Covers(FaceNumber face, char32_t character) const;
     FontFace& Open(FaceNumber face);
     // Of the cell that each digit of a running number stands in, as a share of the text's size.
     float DigitWidth(std::string_view font, bool bold) const;
+    // Where the sprite lies that a text calls by this name.
+    std::string SpritePath(const std::string& name) const;
 
 private:
     struct Choices;
@@ -51,7 +60,7 @@ private:
     std::unique_ptr<Choices> choices;
     std::vector<std::unique_ptr<FontFace>> faces;
     std::unordered_map<std::string, FaceNumber> found;
-    std::unordered_map<std::string, std::vector<FaceNumber>> lists;
+    std::unordered_map<std::string, FaceList> lists;
     std::string language = "English";
     unsigned version = 1;
 };

@@ -6,10 +6,13 @@
 
 #include <numeric>
 
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/draw/FontFacePrivate.h"
 #include "engine/draw/FontSet.h"
 #include "engine/draw/TextLayout.h"
+#include "engine/scene/Assets.h"
 
 namespace engine {
 namespace {
@@ -58,7 +61,11 @@ ShapedText::ShapedText(std::string_view text, const TextStyle& style)
     widthBefore.assign(count + 1, 0);
     endBefore.assign(count + 1, End::Never);
     FindRuns(style);
-    for (Run& run : runs) Shape(run, style);
+    for (Run& run : runs)
+        if (run.isSprite)
+            PlaceSprite(run);
+        else
+            Shape(run, style);
     std::partial_sum(widthBefore.begin(), widthBefore.end(), widthBefore.begin());
     FindEnds();
 }
@@ -66,9 +73,12 @@ ShapedText::ShapedText(std::string_view text, const TextStyle& style)
 void ShapedText::FindRuns(const TextStyle& style) {
     FontSet& fonts = FontSet::Shared();
     const std::string& language = style.language.empty() ? fonts.Language() : style.language;
-    const std::vector<FontSet::FaceNumber>* faces[2] = {&fonts.Faces(style.font, false, language),
-                                                        &fonts.Faces(style.font, true, language)};
-    const FontFace& main = fonts.Open(faces[style.bold]->front());
+    FontSet::FaceList* faces[2] = {};  // regular and bold
+    const auto facesFor = [&](bool bold) -> FontSet::FaceList& {
+        if (!faces[bold]) faces[bold] = &fonts.Faces(style.font, bold, language);
+        return *faces[bold];
+    };
+    const FontFace& main = fonts.Open(facesFor(style.bold).found.front());
     ascent = main.ascent;
     descent = main.descent;
 
@@ -77,20 +87,16 @@ void ShapedText::FindRuns(const TextStyle& style) {
     hb_unicode_funcs_t* properties = hb_unicode_funcs_get_default();
     for (uint32_t i = 0; i < text.size(); ++i) {
         const TextMarkup::Look& look = markup.LookOf(i);
-        const auto& list = *faces[look.bold];
+        FontSet::FaceList& list = facesFor(look.bold);
         Run* last = runs.empty() ? nullptr : &runs.back();
         const bool sameWeight = last && !last->isSprite && markup.LookOf(i - 1).bold == look.bold;
 
-        Run next{i, i + 1, 0, 0, 0, list.front(), levels[i], !look.sprite.empty()};
+        Run next{i, i + 1, 0, 0, 0, list.found.front(), levels[i], !look.sprite.empty()};
         const bool follows = Follows(text[i]);
         if (sameWeight && (follows || (IsBlank(text[i]) && fonts.Covers(last->face, text[i])))) {
             next.face = last->face;
-        } else if (!follows && !IsBlank(text[i])) {
-            for (const auto face : list)
-                if (fonts.Covers(face, text[i])) {
-                    next.face = face;
-                    break;
-                }
+        } else if (!next.isSprite && !follows && !IsBlank(text[i])) {
+            next.face = fonts.FaceFor(list, text[i]);
         }
         next.script = hb_unicode_script(properties, text[i]);
         const bool anyScript = next.script == HB_SCRIPT_COMMON || next.script == HB_SCRIPT_INHERITED;
@@ -106,17 +112,26 @@ void ShapedText::FindRuns(const TextStyle& style) {
     }
 }
 
+// As high as the text's size. One that does not exist takes no room.
+void ShapedText::PlaceSprite(Run& run) {
+    const std::string& name = markup.LookOf(run.start).sprite;
+    auto sprite = Assets::Load<Sprite>(FontSet::Shared().SpritePath(name));
+    run.firstGlyph = run.lastGlyph = static_cast<uint32_t>(glyphs.size());
+    if (!sprite || sprite->PixelSize().y <= 0) {
+        Log::Warning(Format("A text names the sprite \"{0}\", which is not there", name));
+        return;
+    }
+    const float width = sprite->PixelSize().x / sprite->PixelSize().y;
+    glyphs.push_back({static_cast<uint32_t>(sprites.size()), run.start, 0, true, width, 0, 0});
+    sprites.push_back(std::move(sprite));
+    widthBefore[run.end] = width;
+    endBefore[run.start] = End::InWord;
+    ++run.lastGlyph;
+}
+
 // Leaves the width of each character behind it in widthBefore, to be summed up when all runs are shaped.
 void ShapedText::Shape(Run& run, const TextStyle& style) {
     run.firstGlyph = static_cast<uint32_t>(glyphs.size());
-    if (run.isSprite) {
-        glyphs.push_back({0, run.start, 0, true, 1, 0, 0});
-        widthBefore[run.end] = 1;
-        endBefore[run.start] = End::InWord;
-        run.lastGlyph = run.firstGlyph + 1;
-        return;
-    }
-
     static hb_buffer_t* const buffer = hb_buffer_create();
     hb_buffer_clear_contents(buffer);
     hb_buffer_add_utf32(buffer, reinterpret_cast<const uint32_t*>(markup.characters.data()),

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/draw/Sprite.h"
 #include "engine/draw/TextMarkup.h"
 
 namespace engine {
@@ -19,7 +20,7 @@ public:
         bool cutsWord = false;  // it ends within a word that is wider than the box
     };
     struct Glyph {
-        uint32_t number = 0;     // within its face
+        uint32_t number = 0;     // within its face, or of the sprite
         uint32_t character = 0;  // the first that it stands for
         uint16_t face = 0;
         bool isSprite = false;
@@ -29,6 +30,7 @@ public:
     ShapedText(std::string_view text, const TextStyle& style);
 
     const TextMarkup& Markup() const { return markup; }
+    const Asset<Sprite>& SpriteOf(const Glyph& glyph) const { return sprites[glyph.number]; }
     // From base line to the top and bottom of a line, both above 0.
     float Ascent() const { return ascent; }
     float Descent() const { return descent; }
@@ -63,12 +65,14 @@ private:
     void FindRuns(const TextStyle& style);
     void FindEnds();
     void Shape(Run& run, const TextStyle& style);
+    void PlaceSprite(Run& run);
     std::vector<const Run*> RunsFromLeft(const Line& line) const;
     Line LineOf(uint32_t start, uint32_t end) const;
 
     TextMarkup markup;
     std::vector<Run> runs;
     std::vector<Glyph> glyphs;
+    std::vector<Asset<Sprite>> sprites;
     std::vector<float> widthBefore;  // of each character, and of the end
     std::vector<End> endBefore;      // whether a line may end before a character
     float ascent = 1, descent = 0.25f, letterSpacing = 0;

@@ -3,6 +3,7 @@
 #include "engine/draw/FontSet.h"
 #include "engine/draw/GlyphPages.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/SpriteShape.h"
 
 namespace engine {
 namespace {
@@ -33,6 +34,9 @@ struct PixelPlace {
 };
 
 }  // namespace
+
+void Describe(EnumBuilder<TextAlign>& e) { e.Values<TextAlign::Left, TextAlign::Center, TextAlign::Right>(); }
+void Describe(EnumBuilder<TextAnchor>& e) { e.Values<TextAnchor::Top, TextAnchor::Middle, TextAnchor::Bottom>(); }
 
 TextLayout::TextLayout() = default;
 TextLayout::~TextLayout() = default;
@@ -128,8 +132,14 @@ void TextLayout::Draw(Painter& painter, const Affine& place, Color color) {
     Affine upright = place;
     if (place.x.y == 0 && place.y.x == 0) upright.origin = {std::round(place.origin.x), std::round(place.origin.y)};
     for (const TextQuad& quad : Quads(pixelsPerUnit)) {
-        painter.UseSheet(quad.page < 0 ? nullptr : GlyphPages::Shared().SheetOf(quad.page));
-        painter.Quad(upright, quad.place, quad.part, quad.ColorIn(color));
+        const Color seen = quad.ColorIn(color);
+        if (quad.page >= 0) {
+            painter.UseSheet(GlyphPages::Shared().SheetOf(quad.page));
+            painter.Quad(upright, quad.place, quad.part, seen);
+        } else if (quad.sprite) {
+            UseSprite(painter, quad.sprite.Get());
+            DrawSprite(painter, upright, quad.place, quad.sprite.Get(), seen);
+        }
     }
 }
 
@@ -168,10 +178,11 @@ void TextLayout::Place(float pixelsPerUnit) {
             quad.color = look.color;
             if (glyph.isSprite) {
                 // Its middle lies at half the height of a capital letter.
-                const float side = std::round(size * glyph.advance);
-                quad.place = Rect{std::round(left + x * size), std::round(baseLine + size * 0.35f - side / 2), side, side};
+                const float width = std::round(size * glyph.advance), height = std::round(size);
+                quad.place = {std::round(left + x * size), std::round(baseLine + size * 0.35f - height / 2), width, height};
+                quad.sprite = shaped->SpriteOf(glyph);
                 quad.page = -1;
-                quad.sprite = look.sprite;
+                quad.color = Color::White;
             } else {
                 const PixelPlace across(left + (x + glyph.right) * size, quarters), up(glyph.up * size, quarters);
                 const auto& drawn = glyphs.Find(glyph.face, glyph.number, drawnSize, across.quarter, up.quarter);

@@ -18,6 +18,7 @@
 #include "engine/base/Affine.h"
 #include "engine/base/Color.h"
 #include "engine/base/Rect.h"
+#include "engine/base/Type.h"
 #include "engine/draw/ShapedText.h"
 
 namespace engine {
@@ -26,6 +27,8 @@ class Painter;
 
 enum class TextAlign { Left, Center, Right };
 enum class TextAnchor { Top, Middle, Bottom };
+void Describe(EnumBuilder<TextAlign>& e);
+void Describe(EnumBuilder<TextAnchor>& e);
 
 struct TextStyle {
     std::string font;      // a name in data/settings/fonts.json; empty is the game's own
@@ -48,10 +51,10 @@ struct TextQuad {
     Rect place;                  // units from the box's lower left corner, y up
     Rect part;                   // of the page, 0..1, counted from its first row, which is on top
     int page = 0;                // of GlyphPages; -1 for a sprite
-    std::string_view sprite;     // the name that the tag gives
-    std::optional<Color> color;  // where a tag says so
+    Asset<Sprite> sprite;
+    std::optional<Color> color;  // where it is not the text's
 
-    // The colour to draw with, given the text's own, which also fades what a tag has coloured.
+    // The colour to draw with, given the text's own, which also fades sprites and what a tag has coloured.
     Color ColorIn(const Color& text) const { return color ? color->WithAlpha(color->a * text.a) : text; }
 };
 
