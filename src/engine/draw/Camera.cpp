@@ -1,6 +1,7 @@
 #include "engine/draw/Camera.h"
 
 #include "engine/base/Guard.h"
+#include "engine/draw/GlyphPages.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -112,6 +113,7 @@ void DrawWorld(Painter& painter, const Camera& camera, const std::vector<Seen>& 
 
 void DrawFrame() {
     static auto& painter = *new Painter;  // outlives the window
+    GlyphPages::Shared().StartFrame();
     std::vector<Seen> world, overlays;
     for (const auto& each : Scenes::FindAll<Renderer>(false)) {
         if (!each->IsActiveAndEnabled()) continue;

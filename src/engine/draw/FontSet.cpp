@@ -1,8 +1,10 @@
 #include "engine/draw/FontSet.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Static.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/Localization.h"
 #include "engine/draw/FontFacePrivate.h"
 
 #ifdef SANITIZED
@@ -11,6 +13,8 @@
 
 namespace engine {
 namespace {
+
+Static<std::string> playersLanguage;
 
 FT_Library Outlines() {
     static const FT_Library library = [] {
@@ -73,19 +77,26 @@ struct FontSet::Choices {
     }
 };
 
+// Outlives all texts.
 FontSet& FontSet::Shared() {
-    static FontSet set;
+    static auto& set = *new FontSet;
     return set;
 }
 
-FontSet::FontSet() : choices(std::make_unique<Choices>()) {}
+FontSet::FontSet() : choices(std::make_unique<Choices>()) {
+    playersLanguage = Localization::Language();
+    Localization::OnChanged.Add(this, &FontSet::FollowLanguage);
+}
 FontSet::~FontSet() = default;
 
-void FontSet::SetLanguage(std::string_view name) {
-    if (language == name) return;
-    language = name;
+void FontSet::FollowLanguage() {
+    const std::string now = Localization::Language();
+    if (*playersLanguage == now) return;
+    playersLanguage = now;
     ++version;
 }
+
+const std::string& FontSet::Language() const { return *playersLanguage; }
 
 void FontSet::Prepare(std::string_view name) {
     const auto own = choices->languages.find(name);

@@ -10,23 +10,22 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/base/Ref.h"
+
 namespace engine {
 
 struct FontFace;
 
-class FontSet {
+class FontSet : public Tracked {
 public:
     static FontSet& Shared();
 
     FontSet();
-    ~FontSet();
-    FontSet(const FontSet&) = delete;
-    FontSet& operator=(const FontSet&) = delete;
+    ~FontSet() override;
 
-    // The language of all texts that name none, by its English name ("Chinese (Simplified)"). It decides which face
-    // draws the characters that several languages share. Texts notice a change by themselves.
-    void SetLanguage(std::string_view language);
-    const std::string& Language() const { return language; }
+    // That of all texts that name none: the player's. It decides which face draws the characters that several
+    // languages share.
+    const std::string& Language() const;
     // Grows whenever texts have to be laid out anew.
     unsigned Version() const { return version; }
 
@@ -52,6 +51,7 @@ public:
     std::string SpritePath(const std::string& name) const;
 
 private:
+    void FollowLanguage();
     struct Choices;
     struct Font;
     const Font& FindFont(std::string_view font) const;
@@ -61,7 +61,6 @@ private:
     std::vector<std::unique_ptr<FontFace>> faces;
     std::unordered_map<std::string, FaceNumber> found;
     std::unordered_map<std::string, FaceList> lists;
-    std::string language = "English";
     unsigned version = 1;
 };
 

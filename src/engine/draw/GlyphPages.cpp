@@ -21,7 +21,7 @@ Area Around(const Area& a, const Area& b) {
 }  // namespace
 
 GlyphPages& GlyphPages::Shared() {
-    static GlyphPages shared;
+    static auto& shared = *new GlyphPages;  // its sheets outlive the window
     return shared;
 }
 

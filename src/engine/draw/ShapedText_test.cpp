@@ -1,6 +1,8 @@
 #include "engine/draw/ShapedText.h"
 
 #include "engine/base/Text.h"
+#include "engine/data/Localization.h"
+#include "engine/data/Settings.h"
 #include "engine/draw/FontSet.h"
 #include "engine/draw/TextLayout.h"
 
@@ -83,6 +85,15 @@ TEST(ShapedText, TheLanguageDecidesHowSharedCharactersLook) {
         shaped.Walk(shaped.Break(0).at(0), [&](const ShapedText::Glyph& glyph, float) { faces.insert(glyph.face); });
     }
     EXPECT_EQ(faces.size(), 4u);
+
+    Settings::Open(testing::TempDir() + "text-settings");
+    TextLayout label;
+    label.SetText("直");
+    ASSERT_TRUE(Localization::Load("KEY,Japanese,Korean\na,b,c\n"));
+    Localization::Select("Japanese");
+    const Rect japanese = label.Quads(1).at(0).part;
+    Localization::Select("Korean");
+    EXPECT_NE(label.Quads(1).at(0).part, japanese) << "a label follows the player's language";
 }
 
 }  // namespace

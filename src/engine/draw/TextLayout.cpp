@@ -127,18 +127,19 @@ Rect TextLayout::Bounds() {
     return {(box.x - width) * Share(style.align), (box.y - height) * Share(style.anchor), width, height};
 }
 
-void TextLayout::Draw(Painter& painter, const Affine& place, Color color) {
+void TextLayout::Draw(Painter& painter, const Affine& place, Color color, bool light) {
     const float pixelsPerUnit = place.y.Length();
     Affine upright = place;
     if (place.x.y == 0 && place.y.x == 0) upright.origin = {std::round(place.origin.x), std::round(place.origin.y)};
     for (const TextQuad& quad : Quads(pixelsPerUnit)) {
-        const Color seen = quad.ColorIn(color);
+        const Color own = quad.ColorIn(color);
+        const Tint tint = light ? Tint::Light(own) : Tint(own);
         if (quad.page >= 0) {
             painter.UseSheet(GlyphPages::Shared().SheetOf(quad.page));
-            painter.Quad(upright, quad.place, quad.part, seen);
+            painter.Quad(upright, quad.place, quad.part, tint);
         } else if (quad.sprite) {
             UseSprite(painter, quad.sprite.Get());
-            DrawSprite(painter, upright, quad.place, quad.sprite.Get(), seen);
+            DrawSprite(painter, upright, quad.place, quad.sprite.Get(), tint);
         }
     }
 }

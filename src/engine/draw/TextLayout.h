@@ -83,8 +83,8 @@ public:
 
     // Draws the text, with the lower left corner of its box at the place's origin. An upright text is moved to whole
     // pixels, so that letters are sharp. While its scale changes they are stretched, and sharp again one frame after
-    // it has come to rest.
-    void Draw(Painter& painter, const Affine& place, Color color);
+    // it has come to rest. Light only brightens what lies behind it.
+    void Draw(Painter& painter, const Affine& place, Color color, bool light = false);
     // The same for those who draw by themselves: what to draw at this many pixels a unit, until the next call.
     const std::vector<TextQuad>& Quads(float pixelsPerUnit);
 

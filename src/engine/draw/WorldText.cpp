@@ -28,7 +28,7 @@ Rect WorldText::LocalBounds() const {
 void WorldText::Draw(Painter& painter, const Affine& view) {
     UseMaterial(painter);
     const Affine box{{1 / unit, 0}, {0, 1 / unit}, size * -0.5f};
-    Laid().Draw(painter, view * Object()->Placement() * box, color);
+    Laid().Draw(painter, view * Object()->Placement() * box, color, light);
 }
 
 void WorldText::Describe(TypeBuilder<WorldText>& t) {
