@@ -32,7 +32,9 @@ CancelSource::CancelSource(const CancelToken& outer) : state(std::make_shared<Ca
 
 void CancelSource::Cancel() { state->cancelled = true; }
 
-void CancelSource::CancelAfter(double realSeconds) { state->deadline = Time::Real() + realSeconds - detail::TimeTolerance; }
+void CancelSource::CancelAfter(double realSeconds) {
+    state->deadline = Time::Real() + realSeconds - detail::TimeTolerance;
+}
 
 CancelToken CancelSource::Token() const {
     CancelToken token;

@@ -170,9 +170,8 @@ public:
             this->coroutine->Keep(object->weak_from_this().lock());
         } else {
             static_assert(std::is_empty_v<Object>,
-                          "a lambda that is a coroutine captures nothing, for captures die at the first wait; hand "
-                          "them over as parameters. A class with coroutines derives from Tracked. Other parameters "
-                          "go by value");
+                          "a class whose member functions are coroutines derives from Tracked; a lambda that is one "
+                          "captures nothing, for captures die at the first wait; all parameters go by value");
         }
         return result;
     }
@@ -195,10 +194,11 @@ struct ChoosePromise {
 };
 template <class Promise, class First, class... Others>
 struct ChoosePromise<Promise, First, Others...> {
-    static constexpr bool isMember = std::is_lvalue_reference_v<First> && std::is_class_v<std::remove_reference_t<First>>;
+    using Object = std::remove_reference_t<First>;
+    static constexpr bool isMember = std::is_lvalue_reference_v<First> && std::is_class_v<Object>;
     static_assert(CheckParameter<std::conditional_t<isMember, void, First>>());
     static_assert((CheckParameter<Others>() && ...));
-    using Type = std::conditional_t<isMember, MemberPromise<Promise, std::remove_reference_t<First>>, FreePromise<Promise>>;
+    using Type = std::conditional_t<isMember, MemberPromise<Promise, Object>, FreePromise<Promise>>;
 };
 
 }  // namespace engine::detail

@@ -1,5 +1,7 @@
 #include "engine/task/Routine.h"
 
+#include <random>
+
 #include "engine/base/Log.h"
 #include "engine/task/FrameForTests.h"
 #include "engine/task/Task.h"
@@ -272,6 +274,77 @@ TEST_F(Routines, AskWhateverTheyWaitForOnceAFrame) {
     EXPECT_THAT(log, ElementsAre("no view"));
     app.Step();
     EXPECT_THAT(log, ElementsAre("no view", "answered"));
+}
+
+// Anything may start, stop, end or wait for anything else at any moment, from inside or outside.
+struct Crowd : Tracked {
+    struct Member {
+        explicit Member(Crowd* crowd) : crowd(crowd) { ++crowd->alive; }
+        Member(const Member&) = delete;
+        ~Member() { --crowd->alive; }
+        Crowd* crowd;
+    };
+
+    int Random(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
+
+    Routine Live(int depth) {
+        Member member(this);
+        for (int i = Random(6); i > 0; --i) {
+            Act(depth);
+            switch (Random(depth < 4 ? 9 : 7)) {
+                case 0: co_await NextFrame(); break;
+                case 1: co_await Seconds(Random(5) * 0.01); break;
+                case 2: co_await FrameEnd(); break;
+                case 3: co_await Until([this] { return Act(9), Random(3) == 0; }); break;
+                case 4: co_await handles[Random(20)]; break;
+                case 5: co_await AwaitSource(sources[Random(20)].AsTask(), limit.Token()); break;
+                case 6: co_await RealSeconds(0.02); break;
+                default: co_await Live(depth + 1);
+            }
+        }
+        if (Random(10) == 0) throw std::runtime_error("tired");
+    }
+    Task<> AwaitSource(Task<> task, CancelToken token) {
+        Member member(this);
+        co_await task.With(token);
+    }
+    int Act(int depth) {
+        const int i = Random(20);
+        switch (Random(12)) {
+            case 0: handles[i].Stop(); break;
+            case 1: sources[i].Complete(); break;
+            case 2: sources[i] = {}; break;
+            case 3: hosts[i % 3].StopRoutines(); break;
+            case 4: limit.Cancel(); break;
+            case 5: limit = {}; break;
+            case 6:
+            case 7:
+                if (depth < 4 && alive < 500) handles[i] = hosts[i % 3].RunRoutine(Live(depth + 1));
+        }
+        return 0;
+    }
+
+    std::minstd_rand random{7};
+    RoutineHandle handles[20];
+    TaskSource<> sources[20];
+    CancelSource limit;
+    RoutineHost hosts[3];
+    int alive = 0;
+};
+
+TEST_F(Routines, SurviveAnyOrderOfStartingAndStopping) {
+    LogLines quiet;
+    Crowd crowd;
+    int most = 0;
+    for (int i = 0; i < 3000; ++i) {
+        crowd.handles[i % 20] = crowd.hosts[i % 3].RunRoutine(crowd.Live(0));
+        app.Step();
+        most = std::max(most, crowd.alive);
+    }
+    EXPECT_GT(most, 10);
+    for (auto& host : crowd.hosts) host.StopRoutines();
+    FrameDriver::Clear();
+    EXPECT_EQ(crowd.alive, 0);
 }
 
 }  // namespace

@@ -21,8 +21,9 @@ void FrameWait::Begin(Coroutine& coroutine) {
     waiter = &coroutine;
     auto& queue = WaitQueue::Get();
     using Kind = WaitQueue::Entry::Kind;
+    const auto frame = static_cast<double>(Time::Frame());
     switch (wait.kind) {
-        case Wait::Kind::Frames: queue.Add(*this, Kind::Frames, static_cast<double>(Time::Frame()) + wait.amount); break;
+        case Wait::Kind::Frames: queue.Add(*this, Kind::Frames, frame + wait.amount); break;
         case Wait::Kind::Game: queue.Add(*this, Kind::Game, Time::Game() + wait.amount - TimeTolerance); break;
         case Wait::Kind::Real: queue.Add(*this, Kind::Real, Time::Real() + wait.amount - TimeTolerance); break;
         case Wait::Kind::Test: queue.Add(*this, Kind::Test, 0); break;

@@ -122,7 +122,7 @@ private:
 
     void RunClock() {
         std::unique_lock lock(mutex);
-        while (!ending) changed.wait_for(lock, std::chrono::duration<double>(FireTimers()));
+        while (!ending) changed.wait_for(lock, std::chrono::duration<double>(std::max(FireTimers(), 0.001)));
     }
 
     std::mutex mutex;
