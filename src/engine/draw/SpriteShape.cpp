@@ -71,6 +71,25 @@ void DrawSliced(Painter& painter, const Affine& place, const Rect& rect, const S
     });
 }
 
+std::vector<Corner> SpriteCorners(const Rect& rect, const Sprite* sprite, Tint tint, float unit) {
+    std::vector<Corner> corners;
+    const auto add = [&](const Rect& where, const Rect& part) {
+        for (const Vector2 share : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
+            const Vector2 position = where.At(share);
+            corners.push_back({position, part.At({share.x, 1 - share.y}), rect.ShareOf(position), tint});
+        }
+    };
+    if (!sprite) {
+        add(rect, {0, 0, 1, 1});
+    } else if (unit <= 0 || sprite->Border() == SpriteBorder()) {
+        add(rect, sprite->GetTexture()->Part());
+    } else {
+        ForFields(rect, *sprite, unit,
+                  [&](const Rect& where, const Rect& part, size_t, size_t) { add(where, OnSheet(*sprite, part)); });
+    }
+    return corners;
+}
+
 void DrawTiled(Painter& painter, const Affine& place, const Rect& rect, const Sprite& sprite, Tint tint, float unit) {
     const Vector2 picture = sprite.Size() * unit;
     ForFields(rect, sprite, unit, [&](const Rect& where, const Rect& part, size_t column, size_t row) {

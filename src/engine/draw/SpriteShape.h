@@ -17,4 +17,8 @@ void DrawSliced(Painter& painter, const Affine& place, const Rect& rect, const S
 void DrawTiled(Painter& painter, const Affine& place, const Rect& rect, const Sprite& sprite, Tint tint,
                float unit = 1);
 
+// The same as corners in the rectangle's own space, four to a quad, for those who bend or colour them before they are
+// drawn. Without a border, or a unit of 0, it is one quad.
+std::vector<Corner> SpriteCorners(const Rect& rect, const Sprite* sprite, Tint tint, float unit = 0);
+
 }  // namespace engine

@@ -42,6 +42,7 @@ Known& Now() {
 void CanvasTree::Add(SceneObject& object) {
     const std::size_t index = nodes.size();
     Node node;
+    std::vector<ShapeChanger*> shapeChangers;
     node.object = &object;
     node.firstElement = static_cast<std::uint32_t>(elements.size());
     for (Component* component : object.ComponentsInPlace()) {
@@ -55,6 +56,9 @@ void CanvasTree::Add(SceneObject& object) {
             elements.push_back(element);
             continue;
         }
+        ShapeChanger* shapeChanger = nullptr;
+        take(shapeChanger);
+        if (shapeChanger) shapeChangers.push_back(shapeChanger);
         take(node.rect);
         take(node.canvas);
         take(node.group);
@@ -72,6 +76,7 @@ void CanvasTree::Add(SceneObject& object) {
         if (list) lists.emplace_back(list);
     }
     node.elementCount = static_cast<std::uint32_t>(elements.size()) - node.firstElement;
+    for (Element* element : ElementsOf(node)) element->shapeChangers = shapeChangers;
     nodes.push_back(node);
     for (SceneObject* child : object.ChildrenInPlace()) {
         if (child->IsActive()) Add(*child);

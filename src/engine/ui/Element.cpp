@@ -21,6 +21,12 @@ void Element::UseMaterial(Painter& painter) const {
     }
 }
 
+std::vector<ShapeChanger*> Element::ShapeChangers() const {
+    std::vector<ShapeChanger*> all = shapeChangers;
+    std::erase_if(all, [](ShapeChanger* changer) { return !dynamic_cast<Component*>(changer)->IsEnabled(); });
+    return all;
+}
+
 bool Element::Catches(Vector2 local) const { return Transform()->Rect().Grown(raycastPadding).Contains(local); }
 
 void Element::Describe(TypeBuilder<Element>& t) {

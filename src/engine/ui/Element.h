@@ -10,6 +10,7 @@
 namespace engine {
 
 class Canvas;
+class ShapeChanger;
 
 class Element : public Component {
 public:
@@ -45,17 +46,20 @@ public:
 
 protected:
     void UseMaterial(Painter& painter) const;
+    // Of its object, those that are switched on; the canvas knows them.
+    std::vector<ShapeChanger*> ShapeChangers() const;
 
 private:
+    friend class CanvasTree;
+    std::vector<ShapeChanger*> shapeChangers;
     Asset<Material> ownMaterial;
 };
 
-// On the object of an image: bends, cuts or colours the shapes that it is drawn with. Positions are in the
-// rectangle's own space, `share` tells the place within the whole, and every four corners are a quad.
+// A component on the object of an image that bends, cuts or colours the shapes that it is drawn with. Positions are in
+// the rectangle's own space, `share` tells the place within the whole, and every four corners are a quad.
 class ShapeChanger {
 public:
     virtual void ChangeShape(std::vector<Corner>& corners, const Rect& rect) = 0;
-    virtual bool ChangesShape() const { return true; }
 };
 
 }  // namespace engine

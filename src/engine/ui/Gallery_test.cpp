@@ -15,6 +15,15 @@
 namespace engine {
 namespace {
 
+// The four corners of an image in colours of their own.
+class Colours : public Component, public ShapeChanger {
+    void ChangeShape(std::vector<Corner>& corners, const Rect&) override {
+        for (Corner& corner : corners)
+            corner.tint = LerpBeyond(Lerp(Color::Red, Color::Green, corner.share.x), Color::Blue, corner.share.y);
+    }
+};
+REGISTER_COMPONENT(Colours);
+
 class GalleryTest : public UiTest {
 protected:
     void SetUp() override {

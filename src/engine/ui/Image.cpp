@@ -80,6 +80,14 @@ void DrawWedge(Painter& painter, const Affine& place, const Rect& rect, const Re
     painter.Triangles(corners, indices);
 }
 
+void DrawQuads(Painter& painter, const Affine& place, std::vector<Corner>& corners) {
+    std::vector<std::uint32_t> indices;
+    for (std::uint32_t i = 0; i + 3 < corners.size(); i += 4)
+        indices.insert(indices.end(), {i, i + 1, i + 2, i, i + 2, i + 3});
+    for (Corner& corner : corners) corner.position = place.Point(corner.position);
+    painter.Triangles(corners, indices);
+}
+
 void UseRounding(Painter& painter, float radius, const Rect& rect) {
     static const Shader* const shader = Shader::Find("Sprite/Round");
     const std::array<Vector4, 2> values{Vector4{radius / rect.width, 0, 0, 0},
@@ -107,6 +115,11 @@ void Image::Draw(Painter& painter, const Affine& place, const Rect& whole, Color
         UseMaterial(painter);
     }
     const Tint tint(faded);
+    if (const auto changers = ShapeChangers(); !changers.empty()) {
+        auto corners = SpriteCorners(rect, sprite.Get(), tint, type == ImageType::Sliced ? pixelsPerUnit : 0);
+        for (ShapeChanger* changer : changers) changer->ChangeShape(corners, rect);
+        return DrawQuads(painter, place, corners);
+    }
     if (type == ImageType::Filled) return DrawFilled(painter, place, rect, tint);
     if (type == ImageType::Sliced && sprite)
         return DrawSliced(painter, place, rect, *sprite, tint, pixelsPerUnit, fillCenter);
