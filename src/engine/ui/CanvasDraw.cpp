@@ -43,7 +43,11 @@ public:
                 ++masks;
             }
             if (!isMasked || node.mask->showMaskGraphic) DrawElements(node, place, rect, alpha, false);
-            for (std::uint32_t child = index + 1; child < node.end;) child = Draw(child, view, alpha);
+            const Rect seen = node.isScrolled ? place.Inverse().Around(painter.Clip()) : Rect();
+            for (std::uint32_t child = index + 1; child < node.end;) {
+                const bool isFar = node.isScrolled && CanvasTree::IsFar(tree.nodes[child], seen);
+                child = isFar ? tree.nodes[child].end : Draw(child, view, alpha);
+            }
             if (isMasked) {
                 painter.DropMask();
                 --masks;

@@ -77,11 +77,24 @@ void CanvasTree::Add(SceneObject& object) {
     }
     node.elementCount = static_cast<std::uint32_t>(elements.size()) - node.firstElement;
     for (Element* element : ElementsOf(node)) element->shapeChangers = shapeChangers;
+    const SceneObject* above = object.Parent().Get();
+    for (int i = 0; i < 2 && above && !node.isScrolled; ++i, above = above->Parent().Get()) {
+        const ScrollView* view = FindPart<ScrollView>(*above);
+        node.isScrolled = view && node.rect && view->content.Get() == node.rect;
+    }
+    if (node.control) controls.push_back(static_cast<std::uint32_t>(index));
+    if (node.layout || node.fitter || node.aspect) arranged.push_back(static_cast<std::uint32_t>(index));
     nodes.push_back(node);
     for (SceneObject* child : object.ChildrenInPlace()) {
         if (child->IsActive()) Add(*child);
     }
     nodes[index].end = static_cast<std::uint32_t>(nodes.size());
+}
+
+bool CanvasTree::IsFar(const Node& child, const Rect& seen) {
+    if (!child.rect) return false;
+    const Rect area = child.rect->AreaInParent();
+    return !area.Empty() && !area.Grown(std::max(area.width, area.height)).Overlaps(seen);
 }
 
 std::shared_ptr<const CanvasTree> CanvasTree::Of(const Canvas& canvas) {
@@ -129,8 +142,8 @@ float CanvasTree::ShownScale(const Control& control) { return control.shownScale
 void CanvasTree::StepControls(float seconds) {
     std::vector<Ref<ScrollView>> scrolling;
     for (const auto& tree : AllTrees()) {
-        for (const Node& node : tree->nodes) {
-            if (!node.control) continue;
+        for (const std::uint32_t index : tree->controls) {
+            const Node& node = tree->nodes[index];
             const bool isPressed = Pointers::IsPressed(*node.object) && node.control->IsInteractable();
             float& scale = node.control->shownScale;
             const float wanted = isPressed ? node.control->pressedScale : 1;

@@ -41,10 +41,13 @@ public:
         AspectFitter* aspect = nullptr;
         std::uint32_t firstElement = 0;
         std::uint32_t elementCount = 0;
-        std::uint32_t end = 0;  // of all that lies below it
+        std::uint32_t end = 0;    // of all that lies below it
+        bool isScrolled = false;  // the content of a scroll view: most of its children may be out of sight
     };
     std::vector<Node> nodes;  // the canvas itself first; those within it, too
     std::vector<Element*> elements;
+    std::vector<std::uint32_t> controls;  // those nodes that have one, and those that layouts or fitters arrange
+    std::vector<std::uint32_t> arranged;
     std::vector<Ref<ScrollView>> scrollViews;
     std::vector<Ref<ListView>> lists;
 
@@ -57,6 +60,10 @@ public:
         const Canvas* canvas = nodes[index].canvas;
         return index != 0 && canvas && canvas->overrideSorting && canvas->IsEnabled();
     }
+
+    // For children of scrolled content, which may be thousands: farther from what is seen (given in the content's own
+    // space) than they are large, so that neither they nor anything below them needs a look.
+    static bool IsFar(const Node& child, const Rect& seen);
 
     static std::shared_ptr<const CanvasTree> Of(const Canvas& canvas);
     // All active ones in tree order.

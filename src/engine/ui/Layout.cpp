@@ -286,7 +286,8 @@ void CanvasTree::ArrangeAll() const {
     for (int round = 0; round < 2; ++round) {
         bool widthChanged = false;
         for (int axis = 0; axis < 2; ++axis) {
-            for (const Node& node : nodes) {
+            for (const std::uint32_t index : arranged) {
+                const Node& node = nodes[index];
                 if (!node.rect) continue;
                 if (node.fitter) Fit(*node.fitter, *node.rect, axis);
                 if (node.aspect && axis == 1) {

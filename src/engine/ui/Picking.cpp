@@ -99,7 +99,10 @@ private:
             hit.found.object = node.object;
             hits.push_back(hit);
         }
-        for (std::uint32_t child = index + 1; child < node.end;) child = FindBelow(tree, child, world, blocks, hit);
+        for (std::uint32_t child = index + 1; child < node.end;) {
+            const bool isFar = node.isScrolled && CanvasTree::IsFar(tree.nodes[child], Rect::Around(local, {1, 1}));
+            child = isFar ? tree.nodes[child].end : FindBelow(tree, child, world, blocks, hit);
+        }
         return node.end;
     }
 

@@ -72,6 +72,12 @@ Rect RectTransform::Rect() const {
     return {-now.x * pivot.x, -now.y * pivot.y, now.x, now.y};
 }
 
+Rect RectTransform::AreaInParent() const {
+    const RectTransform* parent = ParentOf(*this);
+    const engine::Rect around = parent ? parent->Rect() : engine::Rect();
+    return engine::Rect::FromCorners(around.At(anchorMin) + OffsetMin(), around.At(anchorMax) + OffsetMax());
+}
+
 std::array<Vector2, 4> RectTransform::Corners() const {
     const engine::Rect rect = Rect();
     const Affine& place = Object()->Placement();

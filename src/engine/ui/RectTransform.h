@@ -53,6 +53,8 @@ public:
     void SetHeight(float height) { SetSize({Width(), height}); }
     // In the object's own space, around the pivot.
     engine::Rect Rect() const;
+    // In the parent's space, before it is turned or scaled; cheaper than the others, for it asks for no place.
+    engine::Rect AreaInParent() const;
     // In the world: lower left, upper left, upper right, lower right.
     std::array<Vector2, 4> Corners() const;
     Vector2 WorldCenter() const { return Object()->ToWorld(Rect().Center()); }
