@@ -86,7 +86,7 @@ double Playback::Position() const { return legs.empty() ? 0 : PlaceAt(Sound::Out
 
 int64_t Playback::NextSample() const {
     const int64_t sample = Sound::Out().NextSample();
-    return legs.empty() ? sample : std::max(sample, legs.back().at);
+    return voice && !legs.empty() ? std::max(sample, legs.back().at) : sample;
 }
 
 double Playback::PlaceAt(double sample) const {
