@@ -44,7 +44,17 @@ AtlasFiles& AtlasFiles::Get() {
     return all;
 }
 
-AtlasFiles::AtlasFiles() {
+AtlasFiles::AtlasFiles() { ListAll(); }
+
+void AtlasFiles::ListAgain() {
+    AtlasFiles& all = Get();
+    std::scoped_lock guard(all.lock);
+    all.places.clear();
+    all.files.clear();
+    all.ListAll();
+}
+
+void AtlasFiles::ListAll() {
     for (const std::string& name : Files::PackagedBelow("atlases")) {
         const std::string path = Files::Packaged(name);
         if (!path.ends_with(".json")) continue;

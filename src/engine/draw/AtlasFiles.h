@@ -11,6 +11,8 @@ public:
     // None when no atlas has the sprite, or its files are damaged, which is logged.
     static Asset<Sprite> Find(std::string_view name);
     static Asset<Atlas> Read(std::string_view atlasName);
+    // Packaged atlases are listed at the first question; this lists them anew. Sprites in use keep what they show.
+    static void ListAgain();
 
 private:
     struct Entry {
@@ -33,6 +35,7 @@ private:
 
     static AtlasFiles& Get();
     AtlasFiles();
+    void ListAll();
     void List(File& file);
     bool Load(File& file);
     Asset<Sprite> Make(File& file, const Entry& entry);
