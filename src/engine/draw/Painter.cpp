@@ -7,8 +7,7 @@ namespace engine {
 
 namespace {
 
-constexpr int mostMasks = 7;
-constexpr uint8_t spriteMaskBit = 0x80;
+constexpr GLuint maskCount = 0x7F, spriteMaskBit = 0x80;
 
 uint16_t Share(float value) { return static_cast<uint16_t>(Clamp01(value) * 65535 + 0.5f); }
 
@@ -43,7 +42,8 @@ void Painter::Begin(int newWidth, int newHeight, Sheet* newTarget) {
     clips.clear();
     look = {};
     masks = 0;
-    makingMask = makingSpriteMasks = outsideMask = false;
+    makingMask = outsideMask = hasSpriteMasks = false;
+    maskAreas.clear();
     spriteMask = SpriteMask::Ignore;
     PushClip({0, 0, static_cast<float>(width), static_cast<float>(height)});
 }
@@ -75,7 +75,7 @@ void Painter::UseShader(const Shader* shader, std::span<const Vector4> newValues
 Painter::Packed* Painter::Room(size_t newCorners, size_t newIndices) {
     if (lookChanged) {
         lookChanged = false;
-        if (runs.empty() || runs.back().wipedBits || runs.back().clearColor || runs.back().look != look)
+        if (runs.empty() || runs.back().clearColor || runs.back().look != look)
             runs.push_back({.look = look, .firstIndex = static_cast<uint32_t>(indicesUsed)});
     }
     if (cornersUsed + newCorners > corners.size())
@@ -145,38 +145,34 @@ void Painter::Clear(Color color) {
     lookChanged = true;
 }
 
-void Painter::Wipe(uint8_t stencilBits) {
-    runs.push_back({.look = look, .wipedBits = stencilBits});
+void Painter::SetStencil(Stencil stencil, int value) {
+    look.stencil = stencil;
+    look.stencilValue = static_cast<uint8_t>(value);
     lookChanged = true;
 }
 
-// Each mask within masks has a bit of the stencil of its own, so that it goes by wiping that bit.
 void Painter::ChangeStencil() {
-    const auto all = static_cast<uint8_t>((1 << std::min(masks, mostMasks)) - 1);
-    Stencil& stencil = look.stencil;
-    stencil = {.read = all, .value = all, .write = 0};
-    if (makingSpriteMasks) {
-        stencil.value |= spriteMaskBit;
-        stencil.write = spriteMaskBit;
-    } else if (makingMask) {
-        stencil.write = masks < mostMasks ? static_cast<uint8_t>(1 << masks) : 0;
-        stencil.value |= stencil.write;
-    } else {
-        if (outsideMask) stencil.value &= static_cast<uint8_t>(all >> 1);
-        if (spriteMask != SpriteMask::Ignore) stencil.read |= spriteMaskBit;
-        if (spriteMask == SpriteMask::Inside) stencil.value |= spriteMaskBit;
-    }
-    lookChanged = true;
+    if (makingMask) return SetStencil(Stencil::MakeMask, masks);
+    if (masks > 0) return SetStencil(Stencil::Masked, outsideMask ? masks - 1 : masks);
+    if (spriteMask == SpriteMask::Ignore) return SetStencil(Stencil::None, 0);
+    SetStencil(Stencil::BySpriteMask, spriteMask == SpriteMask::Inside ? spriteMaskBit : 0);
 }
 
 void Painter::BeginMask() {
     makingMask = true;
+    firstMaskCorner = cornersUsed;
     ChangeStencil();
 }
 
 void Painter::EndMask() {
     makingMask = false;
     ++masks;
+    Vector2 low = clips.back().Max(), high = clips.back().Min();
+    for (size_t i = firstMaskCorner; i < cornersUsed; ++i) {
+        low = Min(low, corners[i].position);
+        high = Max(high, corners[i].position);
+    }
+    maskAreas.push_back(Rect::FromCorners(low, Max(low, high)));
     ChangeStencil();
 }
 
@@ -184,7 +180,13 @@ void Painter::DropMask() {
     if (masks == 0) return;
     --masks;
     outsideMask = false;
-    if (masks < mostMasks) Wipe(static_cast<uint8_t>(1 << masks));
+    const Look kept = look;
+    look.sheet = nullptr;
+    look.shader = nullptr;
+    SetStencil(Stencil::DropMask, masks);
+    Quad({}, maskAreas.back(), Color::White);
+    maskAreas.pop_back();
+    look = kept;
     ChangeStencil();
 }
 
@@ -193,16 +195,20 @@ void Painter::ShowOutsideMask(bool outside) {
     ChangeStencil();
 }
 
+// Those of the camera before go first.
 void Painter::BeginSpriteMasks() {
-    Wipe(spriteMaskBit);
-    makingSpriteMasks = true;
-    ChangeStencil();
+    if (std::exchange(hasSpriteMasks, true)) {
+        const Look kept = look;
+        look.sheet = nullptr;
+        look.shader = nullptr;
+        SetStencil(Stencil::MakeSpriteMask, 0);
+        Quad({}, clips.back(), Color::White);
+        look = kept;
+    }
+    SetStencil(Stencil::MakeSpriteMask, spriteMaskBit);
 }
 
-void Painter::EndSpriteMasks() {
-    makingSpriteMasks = false;
-    ChangeStencil();
-}
+void Painter::EndSpriteMasks() { ChangeStencil(); }
 
 void Painter::UseSpriteMask(SpriteMask mask) {
     if (spriteMask == mask) return;
@@ -255,11 +261,16 @@ void Painter::End() {
     glEnable(GL_SCISSOR_TEST);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    if (std::any_of(runs.begin(), runs.end(), [](const Run& run) { return run.look.stencil != Stencil(); })) {
+    if (std::any_of(runs.begin(), runs.end(), [](const Run& run) { return run.look.stencil != Stencil::None; })) {
         glDisable(GL_SCISSOR_TEST);
         glStencilMask(0xFF);
         glClear(GL_STENCIL_BUFFER_BIT);
         glEnable(GL_SCISSOR_TEST);
+    }
+    // A mask that no other follows need not be wiped away.
+    for (auto run = runs.rbegin(); run != runs.rend(); ++run) {
+        if (run->look.stencil == Stencil::DropMask) run->count = 0;
+        if (run->look.stencil != Stencil::None && run->look.stencil != Stencil::DropMask) break;
     }
     Send();
     usedProgram = usedTexture = 0;
@@ -283,30 +294,40 @@ void Painter::Draw(const Run& run, const Run* former) {
         glClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
         glClear(GL_COLOR_BUFFER_BIT);
     }
-    if (run.wipedBits) {
-        glStencilMask(run.wipedBits);
-        glClear(GL_STENCIL_BUFFER_BIT);
-        glStencilMask(now.stencil.write);
-    }
-    if (!former || former->look.stencil != now.stencil) {
-        if (now.stencil == Stencil()) {
+    const bool hidden =
+        now.stencil != Stencil::None && now.stencil != Stencil::Masked && now.stencil != Stencil::BySpriteMask;
+    if (!former || former->look.stencil != now.stencil || former->look.stencilValue != now.stencilValue) {
+        struct Way {
+            GLenum test;
+            GLuint read;
+            GLenum change;
+            GLuint write;
+        };
+        constexpr std::array<Way, 6> ways{{{GL_ALWAYS, 0, GL_KEEP, 0},
+                                           {GL_EQUAL, maskCount, GL_INCR, maskCount},
+                                           {GL_EQUAL, maskCount, GL_KEEP, 0},
+                                           {GL_LESS, maskCount, GL_REPLACE, maskCount},
+                                           {GL_ALWAYS, 0, GL_REPLACE, spriteMaskBit},
+                                           {GL_EQUAL, spriteMaskBit, GL_KEEP, 0}}};
+        const Way& way = ways[static_cast<size_t>(now.stencil)];
+        if (now.stencil == Stencil::None) {
             glDisable(GL_STENCIL_TEST);
         } else {
             glEnable(GL_STENCIL_TEST);
-            glStencilFunc(GL_EQUAL, now.stencil.value, now.stencil.read);
-            glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
-            glStencilMask(now.stencil.write);
         }
-        const GLboolean seen = now.stencil.write == 0;
+        glStencilFunc(way.test, now.stencilValue, way.read);
+        glStencilOp(GL_KEEP, GL_KEEP, way.change);
+        glStencilMask(way.write);
+        const GLboolean seen = !hidden;
         glColorMask(seen, seen, seen, seen);
     }
     if (run.count == 0) return;
 
     const Programs& programs = Screen::ThePrograms();
-    const Program& program = now.stencil.write ? programs.mask
-                             : now.shader      ? programs.Of(now.shader)
-                             : now.sheet       ? programs.picture
-                                               : programs.plain;
+    const Program& program = hidden       ? programs.mask
+                             : now.shader ? programs.Of(now.shader)
+                             : now.sheet  ? programs.picture
+                                          : programs.plain;
     if (program.id != usedProgram) {
         usedProgram = program.id;
         glUseProgram(program.id);

@@ -73,7 +73,7 @@ public:
     const Rect& Clip() const { return clips.back(); }
 
     // Shapes between BeginMask and EndMask are not seen themselves: what follows shows only where they are
-    // at least half opaque, until DropMask. Up to seven may lie within each other.
+    // at least half opaque, until DropMask. Masks lie within each other.
     void BeginMask();
     void EndMask();
     void DropMask();
@@ -99,17 +99,17 @@ private:
         uint16_t share[2];
         uint32_t tint;
     };
-    struct Stencil {
-        uint8_t read = 0, value = 0, write = 0;
-        bool operator==(const Stencil&) const = default;
-    };
+    // How a shape goes by the stencil, which counts the masks that a pixel lies in; its highest bit is for sprites.
+    // Few kinds, since the software renderer builds its shaders anew for each.
+    enum class Stencil : uint8_t { None, MakeMask, Masked, DropMask, MakeSpriteMask, BySpriteMask };
     // All that neighbours must have in common to be drawn together.
     struct Look {
         Sheet* sheet = nullptr;
         const Shader* shader = nullptr;
         uint32_t values = 0;      // where they begin in `values`
         uint32_t moreSheets = 0;  // likewise
-        Stencil stencil;
+        Stencil stencil = Stencil::None;
+        uint8_t stencilValue = 0;
         std::array<int, 4> clip{};
         bool operator==(const Look&) const = default;
     };
@@ -117,15 +117,14 @@ private:
         Look look;
         uint32_t firstIndex = 0;
         uint32_t count = 0;
-        uint8_t wipedBits = 0;                           // of the stencil; then nothing is drawn
-        std::optional<Color> clearColor = std::nullopt;  // likewise
+        std::optional<Color> clearColor = std::nullopt;  // then nothing is drawn
     };
 
     void Begin(int width, int height, Sheet* target);
     Packed* Room(size_t corners, size_t indices);
     void ChangeClip();
     void ChangeStencil();
-    void Wipe(uint8_t stencilBits);
+    void SetStencil(Stencil stencil, int value);
     void Send();
     void Draw(const Run& run, const Run* former);
 
@@ -140,7 +139,9 @@ private:
     Look look;
     bool lookChanged = true;
     int masks = 0;
-    bool makingMask = false, makingSpriteMasks = false, outsideMask = false;
+    bool makingMask = false, outsideMask = false, hasSpriteMasks = false;
+    size_t firstMaskCorner = 0;
+    std::vector<Rect> maskAreas;
     SpriteMask spriteMask = SpriteMask::Ignore;
 
     int width = 0, height = 0;

@@ -46,29 +46,37 @@ void ChooseSize(int& width, int& height) {
     height = static_cast<int>(width * phoneShape);
 }
 
-// The first use of a program costs 3 to 21 ms, which play must not feel.
+// The first use of a program, and of each way to go by a mask, costs 3 to 60 ms, which play must not feel.
 void UseAllOnce() {
     Painter painter;
-    Picture dot(1, 1);
-    Sheet sheet(dot);
-    painter.Begin(Screen::Width(), Screen::Height());
-    const auto shapes = [&] {
-        for (Sheet* each : {static_cast<Sheet*>(nullptr), &sheet}) {
-            painter.UseSheet(each);
+    Sheet picture(Picture(1, 1)), letters(1, 1, Sheet::Kind::Coverage);
+    const auto draw = [&](std::initializer_list<Sheet*> sheets) {
+        for (Sheet* sheet : sheets) {
+            painter.UseSheet(sheet);
             painter.Quad({}, {0, 0, 2, 2}, Color::White);
         }
-        for (const Shader& shader : Shader::All()) {
-            painter.UseShader(&shader);
-            painter.Quad({}, {0, 0, 2, 2}, Color::White);
-        }
-        painter.UseShader(nullptr);
     };
-    shapes();
+    painter.Begin(Screen::Width(), Screen::Height());
+    draw({nullptr, &picture, &letters});
+    for (const Shader& shader : Shader::All()) {
+        painter.UseShader(&shader);
+        draw({&picture});
+    }
+    painter.UseShader(nullptr);
     painter.BeginMask();
-    painter.Quad({}, {0, 0, 2, 2}, Color::White);
+    draw({nullptr, &picture});
     painter.EndMask();
-    shapes();
+    draw({nullptr, &picture, &letters});
     painter.DropMask();
+    painter.BeginMask();  // else the one before would not be dropped in earnest
+    painter.EndMask();
+    draw({nullptr});
+    painter.DropMask();
+    painter.BeginSpriteMasks();
+    draw({&picture});
+    painter.EndSpriteMasks();
+    painter.UseSpriteMask(Painter::SpriteMask::Inside);
+    draw({&picture});
     painter.Clear(Color::Black);
     painter.End();
     glFinish();
