@@ -148,6 +148,33 @@ TEST_F(DrawFrameTest, ACameraDrawsIntoATexture) {
     EXPECT_EQ(Row(0), "........");
 }
 
+TEST_F(DrawFrameTest, MaterialsAreSharedUntilARendererWantsItsOwn) {
+    const auto flash = Material::Make("Sprite/Flash");
+    EXPECT_TRUE(flash->Has("_WhiteIntensity"));
+    EXPECT_FALSE(flash->Has("_Rate"));
+    EXPECT_EQ(flash->GetFloat("_OverallAlpha"), 1);  // the shader's own value
+    flash->SetFloat("_Rate", 3);
+    EXPECT_EQ(flash->GetFloat("_Rate"), 0);
+
+    std::vector<Ref<SpriteRenderer>> tiles;
+    for (int i = 0; i < 4; ++i) {
+        tiles.push_back(Put(dot, {static_cast<float>(i), 0}, {0, 1, 0, 0.2f}));  // a faded tile, flashing all the same
+        tiles.back()->material = flash;
+    }
+    tiles[1]->values.SetFloat("_OverallAlpha", 0);
+    const auto own = tiles[2]->OwnMaterial();
+    EXPECT_EQ(own, tiles[2]->OwnMaterial());
+    own->SetColor("_FlashColor", Color::Blue);
+    own->SetFloat("_WhiteIntensity", 1);
+    tiles[3]->material = Material::Make("No/Such");  // painted plainly
+    DrawFrame();
+    EXPECT_EQ(Row(0), "G.B.....");
+    EXPECT_EQ(flash->GetFloat("_WhiteIntensity"), 0);
+
+    tiles[2]->material = flash;  // shared again
+    EXPECT_NE(tiles[2]->OwnMaterial(), flash);
+}
+
 TEST_F(DrawFrameTest, LinesKeepTheirWidthAroundCornersAndClose) {
     const auto line = SceneObject::Make("line")->AddComponent<LineRenderer>();
     line->points = {{1.5f, 1.5f, 0}, {6.5f, 1.5f, 0}, {6.5f, 6.5f, 0}, {1.5f, 6.5f, 0}};
