@@ -1,0 +1,30 @@
+#include "ui/navigation/Scenes.h"
+
+namespace navigation {
+
+void Describe(EnumBuilder<Scenes>& e) {
+    using enum Scenes;
+    e.Values<IntroScene, ScenesManager, SSEmpty, Loading, ResultUI, SplashScreen, FeedbackPopup, MessageBoxPopup,
+             ChooseLanguagePopUp, LevelRanking, MessageInviteFriends, DailyLeaderBoard, RateMessagePopup, OnBoarding,
+             LoginMessagePopup, DailyAchivement, ConfirmPermission, GotoPermissionSetting, CrossPromotionPopup,
+             DefeatFriendPopup, MessageBuyNewSongPopup, SongPurchasedPopup, MainMenu_OP3, OverloadHardDisk, GiftPopUp,
+             MergeSceneUI_1, MergeSceneUI_3, MessageBoxPopupNew, ThanksPopUp, ShowImageShare, JoinAndCreateRoomPopUp,
+             MessageOnlinePopup, ModeMenu, ProfileOnlinePopup, RoomPlayer, BoxEventCollecting, OnboardingOnline,
+             ConflictDataPopUp, DoubleExpRewardPopUp, DailyRewardPopUp, ContinuePopupABApr1, SurvayPopUp, PopularPopup,
+             UnlockPopularPopup, GamePlay, GamePlayOnline, PopularSongPopup, AB_Intro4, Empty, ShopPopup, ProfilePopup,
+             MessagePopup, OnlineSelectSongPopup, PasswordPopup, SurveyPaymentPopup, UserProfilerPopup,
+             SpecialThankPopup, Lobby, BattleRankingPromotePopup, RankingLeaderboardScreen, NewConflictDataPopup,
+             WaitingAdsPopup, BattleRankingRewardPopup, BattleRankingSeasonAvatarPopup, BattleRankingSeasonEndedPopup,
+             BattleRankingSeasonRulePopup, BattleRankingTutorial, MergeSceneUI_2, LeaderboardPopup, TournamentPopup,
+             TournamentRewardPopup, TournamentInfoPopup, QuestNoti, QuestInfo, OpenMissionGiftBox, RewardTutorialSong,
+             NotificationsSettingPopup, RewardSongPopup, TutorialPopup, RequireUpdatePopup, SwitchModePopup,
+             KidModeProfilePopup, RewardSongPopup2, KidModeSettingPopup, ATTConsentPromptPopup, PerfectAreaSettingPopup,
+             PerfectAreaOnboardingPopup, SyncMusicPopup, ApprovalProcessPopup, RewardCosmeticShop, UserProfilePopUp,
+             EditUserProfilePopUp, EditAvatarPopUp, LeaderboardSortSelectionPopup, RewardSongPackPopup,
+             RequestSongPopup, LevelUpVFXPopup, RewardAdUIPopup, ChallengePromotePopup, WeeklyChallengeRewardPopup,
+             END>();
+}
+
+std::string GetName(Scenes scene) { return TypeOf<Scenes>().NameOf(int(scene)); }
+
+}  // namespace navigation
