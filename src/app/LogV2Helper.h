@@ -1,0 +1,17 @@
+// Sets the log up when its scene starts. Not for tests, which want to see every line.
+#pragma once
+#include "app/LogV2.h"
+#include "engine/scene/Component.h"
+
+namespace app {
+
+class LogV2Helper : public Component {
+public:
+    void OnStart() override;
+    static void Describe(TypeBuilder<LogV2Helper>& t);
+
+private:
+    bool NGTLog = false;
+};
+
+}  // namespace app
