@@ -1,6 +1,7 @@
 #include "engine/draw/Painter.h"
 
 #include "engine/base/Log.h"
+#include "engine/draw/ProgramsPrivate.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Shader.h"
 
@@ -150,8 +151,7 @@ TEST_F(PainterTest, EveryShaderCompilesAndPaints) {
     EXPECT_EQ(Letters(picture, 0), "RRRRRRRR");
     EXPECT_EQ(Letters(picture, 7), "GGGGGGGG");
 
-    Screen::Close();  // compiles all anew
-    ASSERT_TRUE(Screen::Open({.width = 64, .height = 64, .hidden = true}));
+    const Programs programs;  // compiles all anew
     EXPECT_GE(Shader::All().size(), 4u);
     EXPECT_THAT(log.Texts(), testing::IsEmpty());
 }

@@ -21,6 +21,7 @@ struct State {
     bool display = false;
     int width = 540, height = 1170;
     int windowWidth = 540, windowHeight = 1170;  // in pixels
+    int firstWidth = 0, firstHeight = 0;         // without a display the window itself keeps its first size
 };
 State& The() {
     static State state;
@@ -122,6 +123,7 @@ void Screen::Close() {
     if (the.window) SDL_DestroyWindow(the.window);
     the.context = nullptr;
     the.window = nullptr;
+    the.firstWidth = the.firstHeight = 0;
     the.display = false;
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
@@ -154,13 +156,15 @@ void Screen::Resize() {
     State& the = The();
     if (!the.window) return;
     SDL_GL_GetDrawableSize(the.window, &the.windowWidth, &the.windowHeight);
-    the.width = std::max(the.windowWidth, 1);
-    the.height = std::max(the.windowHeight, 1);
-    the.target.reset();
-    if (the.width <= widest) return;
-    the.height = std::max(the.height * widest / the.width, 1);
-    the.width = widest;
-    the.target = std::make_unique<Sheet>(the.width, the.height, Sheet::Kind::Target);
+    if (the.firstWidth == 0) {
+        the.firstWidth = the.windowWidth;
+        the.firstHeight = the.windowHeight;
+    }
+    the.width = Clamp(the.windowWidth, 1, widest);
+    the.height = std::max(the.windowHeight * the.width / std::max(the.windowWidth, 1), 1);
+    const bool fits =
+        the.display ? the.width == the.windowWidth : the.width == the.firstWidth && the.height == the.firstHeight;
+    the.target = fits ? nullptr : std::make_unique<Sheet>(the.width, the.height, Sheet::Kind::Target);
 }
 
 Sheet* Screen::Target() { return The().target.get(); }
@@ -169,7 +173,7 @@ const Programs& Screen::ThePrograms() { return *The().programs; }
 void Screen::Show() {
     State& the = The();
     if (!the.context) return;
-    if (the.target && the.target->names.frame) {
+    if (the.display && the.target && the.target->names.frame) {
         glDisable(GL_SCISSOR_TEST);
         glBindFramebuffer(GL_READ_FRAMEBUFFER, the.target->names.frame);
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);

@@ -27,6 +27,7 @@ public:
     // False when nothing can be drawn here; the cause is logged, and the size still stands.
     // Opening it again with the same options changes nothing but the size.
     static bool Open(const Options& options);
+    // For the end of the program: pictures that were drawn before do not come back in a new window.
     static void Close();
     // A size without any window: nothing will be drawn.
     static void Pretend(int width, int height);
