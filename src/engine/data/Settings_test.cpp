@@ -151,7 +151,8 @@ void KillWriters(const std::string& path) {
 
 TEST(SettingsDeathTest, AKilledGameFindsAWholeFile) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");  // a fresh process: only one without threads may fork
-    const std::string folder = "/tmp/settings-killed-" + std::to_string(getuid());
+    setenv("KILLED_SETTINGS", std::to_string(getpid()).c_str(), 0);  // which that process takes over
+    const std::string folder = std::string("/tmp/settings-killed-") + std::getenv("KILLED_SETTINGS");
     Files::Delete(folder);
     EXPECT_EXIT(KillWriters(folder + "/settings.txt"), testing::ExitedWithCode(0), "");
     Files::Delete(folder);
