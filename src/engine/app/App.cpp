@@ -11,6 +11,8 @@
 #include "engine/scene/World.h"
 #include "engine/sound/Sound.h"
 #include "engine/task/FrameDriver.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/PointerEvents.h"
 #include "engine/ui/Touches.h"
 
 namespace engine {
@@ -84,12 +86,14 @@ void App::Step(double seconds) {
     Time::Advance(seconds, HostTime());
     Sound::BeginFrame();
     Touches::BeginFrame();
+    Pointers::Dispatch();
     world.RunStarts();
     world.RunFrames();
     if (Now().options.waitForJobs) FrameDriver::FinishJobs();
     FrameDriver::RunPosts();
     FrameDriver::RunWaits();
     world.RunLateFrames();
+    Canvas::LayoutAll();
     if (Now().options.drawing) DrawFrame();
     FrameDriver::RunFrameEnd();
     world.FinishFrame();
