@@ -238,7 +238,7 @@ std::vector<const ShapedText::Run*> ShapedText::RunsFromLeft(const Line& line) c
         for (size_t i = 0; i < order.size(); ++i) {
             size_t end = i;
             while (end < order.size() && order[end]->level >= level) ++end;
-            std::reverse(order.begin() + static_cast<std::ptrdiff_t>(i), order.begin() + static_cast<std::ptrdiff_t>(end));
+            std::reverse(order.data() + i, order.data() + end);
             i = std::max(i, end);
         }
     return order;

@@ -180,7 +180,8 @@ void TextLayout::Place(float pixelsPerUnit) {
             if (glyph.isSprite) {
                 // Its middle lies at half the height of a capital letter.
                 const float width = std::round(size * glyph.advance), height = std::round(size);
-                quad.place = {std::round(left + x * size), std::round(baseLine + size * 0.35f - height / 2), width, height};
+                const float below = baseLine + size * 0.35f - height / 2;
+                quad.place = {std::round(left + x * size), std::round(below), width, height};
                 quad.sprite = shaped->SpriteOf(glyph);
                 quad.page = -1;
                 quad.color = Color::White;

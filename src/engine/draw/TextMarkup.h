@@ -26,7 +26,8 @@ struct TextMarkup {
 };
 
 // Takes UTF-8; damaged bytes become the replacement character. Of the tags, <b>, <color=...> and <sprite name=...> are
-// known, all else between angle brackets is text. A tag left open ends with the text, an end without a start is dropped.
+// known, all else between angle brackets is text. A tag left open ends with the text, an end without a start is
+// dropped.
 TextMarkup ReadMarkup(std::string_view text, bool bold, bool tags);
 
 }  // namespace engine
