@@ -33,8 +33,8 @@ TEST(ConfigSongDataItem, SectionsAreAsLongAsTheySound) {
     EXPECT_EQ(song.GetSpeedinGameTrack(5), 1.25f);
     song.UpdateSongTrackClip(100.f);
     EXPECT_TRUE(song.IsAutoSongTrackClip());
-    EXPECT_EQ(song.SongTrackClip(), (std::vector<float>{0, 30, 60}));
-    EXPECT_EQ(song.SongTrackClipScaled(), (std::vector<float>{0, 30, 45}));
+    EXPECT_THAT(song.SongTrackClip(), testing::Pointwise(testing::FloatEq(), {0, 30, 60}));
+    EXPECT_THAT(song.SongTrackClipScaled(), testing::Pointwise(testing::FloatEq(), {0, 30, 45}));
 }
 
 TEST(ConfigSongDataItem, SongsOfTheContentServiceAreKnownByTheirOwnId) {

@@ -1,0 +1,201 @@
+// Owns the player's profile: loads it at the first question, writes it two seconds after a change or at once, and
+// offers what many screens do with it: coins and diamonds, buying and unlocking songs, history, the tutorial's state.
+// A face: it is written at once, and what needs catalogue or server answers with nothing.
+#pragma once
+#include "app/Singletons.h"
+#include "engine/draw/Sprite.h"
+#include "player/PlayModes.h"
+#include "player/profile/PlayerDataRecords.h"
+
+namespace config {
+struct ConfigLevelRewardModel;
+}
+namespace songs {
+class ConfigSongPackItem;
+}
+
+namespace player {
+
+enum class RewardLevelState : int { Lock = 0, Unlock = 1, Claimed = 2 };
+void Describe(EnumBuilder<RewardLevelState>& e);
+
+class PlayerDataService : public app::SingletonMono<PlayerDataService> {
+public:
+    using Song = Shared<songs::ConfigSongDataItem>;
+    using SongList = std::vector<Song>;
+    using Pack = Shared<songs::ConfigSongPackItem>;
+    template <class Key>
+    using Counts = std::vector<std::pair<Key, int>>;  // the highest first
+
+    // ---- the profile and its file
+
+    void Init();
+    bool IsInit() const { return isInit; }
+    bool IsNewUser() const { return isNewUser; }
+    const Shared<PlayerDataModel>& GetPlayerData();
+    void Save();  // two seconds later, when something has changed
+    void ForceSave(bool isForce);
+    void ForceSaveButNotNeedSync();
+    bool IsCheckNeedSave() const { return playerData && playerData->is_need_save; }
+    void SetDataFromServer(Shared<PlayerDataModel> newPlayer);
+    void ResetPlayerData(const CloudLoginResult& result);
+    std::optional<int> GetPlayerLevelAPI();  // none without a level service
+
+    // ---- the tutorial
+
+    bool isTutorialDone();
+    void SetTutorialDone(bool value);
+    int Tutorial2Step();
+    void SetTutorial2Step(int step) { GetPlayerData()->tutorial2Step = step; }
+    void SetTutorialState(bool isDone);  // true: it runs again
+    bool IsInForceTutorial() const { return forceTutorial; }
+
+    // ---- days and sessions since the installation
+
+    void CaculateInstallDay();
+    void CalculateInstallDay0h(bool nextSession);
+
+    // ---- what was played
+
+    bool IsTapStarted(int songId) const;
+    void SetTapStarted(int songId);
+    int GetTappedCount() const;
+    void AddSongPlayed(int songID, const std::string& lykID);
+    void CaculateCategoryPosition(GAME_PLAY_MODE mode, const Song& song);
+    Counts<std::string> GetSortedGenrePlayed();
+    Counts<int> GetSortedAlbumPlayed();
+    Counts<std::string> GetSortedArtistPlayed();
+    int NumPlayedByGenre(const std::string& genre) { return GetPlayerData()->countGenre.Get(genre); }
+    int NumPlayedByArtist(const std::string& artistId) { return GetPlayerData()->countArtist.Get(artistId); }
+    int NumPlayedByAlbum(int albumId) { return GetPlayerData()->countAlbums.Get(albumId); }
+    void AddSongRecommendPlayed(int id);
+    void ClearRecommendSongPlayed() { GetPlayerData()->dailyMix_ListSongPlayed.clear(); }
+    void ClearRecommendSongPlay() { GetPlayerData()->dailyMix_ListSong.clear(); }
+
+    // ---- currencies; less than 0 takes
+
+    void AddCoin(int value, Callback<> callbackChange = {});
+    void AddRuby(int value, bool isDelay = false);
+    void AddGachaKey(int value);
+    int GetCoin() { return GetPlayerData()->Coin(); }
+    int GetOldCoin() const { return oldCoin; }
+    int GetRuby() { return GetPlayerData()->Ruby(); }
+    int GetGachaKey() { return GetPlayerData()->gacha_key; }
+
+    // ---- battles
+
+    void AddWinLoseOnlineResult(bool isWin);
+    int GetOnlineWin() { return GetPlayerData()->online_win; }
+    int GetOnlineLose() { return GetPlayerData()->online_lose; }
+    int GetTotalOnline() { return GetOnlineWin() + GetOnlineLose(); }
+    void AddEloSystem(int elo) { GetPlayerData()->SetElo_system(GetEloSystem() + elo); }
+    void MinusEloSystem(int elo) { AddEloSystem(-elo); }
+    int GetEloSystem() { return GetPlayerData()->Elo_system(); }
+    std::string RecentRoomNum();  // "" ten minutes after it was set
+    void SetRecentRoomNum(std::string room);
+
+    // ---- the linked account
+
+    void LinkFacebook(const Json& data);
+    void UnlinkFacebook();
+    bool IsLoggedIn();
+    std::string CheckAccountType() const { return {}; }
+
+    // ---- songs and packs that the player owns
+
+    bool IsSongPurchased(const Song& song);
+    bool IsSongPurchased(const std::string& id) { return GetPlayerData()->song_buy.Has(id); }
+    bool CanBuySong(const Song& song);
+    bool BuySong(const Song& song);           // for diamonds
+    bool BuySong(const std::string& songId);  // for nothing
+    void UnlockSong(const Song& song);
+    bool UnlockWithShard(const Song& song);
+    bool BuySongPack(const Pack& pack);
+    bool BuySongPackByET(const Pack& pack);
+    bool CheckSongPackBought(const Pack& pack);
+    bool IsBoughtPack(int packId) { return GetPlayerData()->songpack_buy.Has(ToText(packId)); }
+    bool IsSongBought();
+    bool IsSongUnlock(const Song& song);
+
+    // ---- rewards
+
+    RewardLevelState GetStateLevelReward(int level);
+    void AddLevelRewardForUser(const config::ConfigLevelRewardModel& reward);
+    const Shared<DailyRewardNormalUserClaimed>& GetUserDailyReward();
+    void SetLoopForDailyReward() { GetPlayerData()->SetRewardToLoop(); }
+    bool CanShowDailyRewardNormalPopUp();
+    void ResetDailyRewardState();
+    void UpdateDayClaimDailyReward(int day);
+    void GMClaimReward(int day);
+    void PlaySong(const Song& song);
+    const Shared<DailyRewardWithAds>& GetDailyRewardAdsData() { return GetPlayerData()->dailyRewardAds; }
+    void UpdateStateDailyRewardAds(bool isActive);
+    void UpdateRealRewardAdsWhenPlaySong();
+    bool IsActveDailyRewardWithAdsForDoubleExp();
+    Span TimeSpanWaitClaimSongPackReward();
+    bool CanOfferSongPackReward();
+    int GetAmountSongPackReward();
+    const SongList& GetListSongPackReward(bool isGenNew);
+    void OnClaimSongPackReward();
+    const std::string& SongNameUnlockTracking() const { return songNameUnlockTracking; }
+    const std::string& SongIdUnlockTracking() const { return songIdUnlockTracking; }
+    std::string NumSongUnlockTracking();
+    std::optional<PlayerDataModel::SongPair> GetTodaySOTD();
+
+    // ---- the catalogue in the order of what the player likes
+
+    void BuildCacheCategoryPosition();
+    void ArrangeSongBasedOnData();
+    std::vector<PlayerDataModel::SongPair> GetMostProgressSong();
+    int GetTotalScoreAtStar(int star, int notes, float scale, float beginSpeed, float tileSizeY);
+
+    // ---- questions about a song, the developer's switches, and the rest
+
+    Shared<PlayerSongModel> GetSongData(const Song& song);
+    int GetNumberOfStars(const Song& song);  // -1 without a record
+    int GetTotalStarWithSongId(const Song& song) { return std::max(GetNumberOfStars(song), 0); }
+    void ClearSongData() { GetPlayerData()->ClearPlayerSongs(); }
+    void SetCurrentGameTimeSyncData(int64_t time) { GetPlayerData()->SyncLocalData()->current_game_time = time; }
+    bool GetDevMode() const;
+    bool IsUseTestSongList() const;
+    bool IsHideBottomBar();
+    Song GetRandomSongUserCollected();
+    void ResetCommonVar() { genreSelectRearrange = false; }
+
+    // ---- kept here for screens, which come and go
+
+    bool forceTutorial = false;
+    int tempTutorial2Step = 0;
+    int install_day = 0;
+    int session_in_day = 0;
+    int install_day_0h = 0;  // by calendar days
+    int session_in_day_0h = 0;
+    Asset<Sprite> CurrentAvatarSprite;
+    float timeSinceLoginBM = 0;
+    std::string CurrentRoomBattlePass;
+    SongList PopularPos;
+    SongList OnlinePos;
+    Dictionary<std::string, SongList> TotalSongArtist;
+    float BigScrollY = -99999;
+    std::string SearchText;
+    int Suggestion = 0;
+    std::string DiscoverySection;
+    bool genreSelectRearrange = false;
+    bool initDiscovery = false;
+
+    static void Describe(TypeBuilder<PlayerDataService>& t);
+
+private:
+    Shared<PlayerDataModel> playerData;
+    bool isInit = false;
+    bool isNewUser = false;
+    bool _isTurorialDone = false;
+    int oldCoin = 0;
+    std::vector<int> tapped;
+    std::string recentRoomNum;
+    SongList listSongPackReward;
+    std::string songNameUnlockTracking;
+    std::string songIdUnlockTracking;
+};
+
+}  // namespace player

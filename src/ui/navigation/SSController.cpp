@@ -1,0 +1,40 @@
+#include "ui/navigation/SSController.h"
+
+#include "engine/draw/Camera.h"
+#include "ui/navigation/SceneManager.h"
+
+namespace navigation {
+
+void Describe(EnumBuilder<Bgm>& e) {
+    using enum Bgm;
+    e.Values<NONE, SAME, PLAY, CUSTOM>();
+}
+
+void SSController::Describe(TypeBuilder<SSController>& t) {
+    using C = SSController;
+    t.Base<Component>();
+    t.Fields<&C::BgmType, &C::BgmName, &C::IsCache, &C::shouldChangeCanvasOrder, &C::DefaultPosition,
+             &C::OverrideCamera, &C::OverrideDepth>();
+    t.Operations<&C::OnKeyBack, &C::OnClose, &C::OnBackScene>();
+}
+
+void SSController::OnStart() {
+    OnEnableFS();
+    IsStarted = true;
+}
+
+void SSController::OnEnable() {
+    if (IsStarted) OnEnableFS();
+}
+
+void SSController::OnKeyBack() { SceneManager::Instance()->KeyBackCall(); }
+void SSController::OnClose() { SceneManager::Instance()->CloseScene(); }
+
+void SSController::OnBackScene() {
+    const auto scenes = SceneManager::Instance();
+    const auto before = scenes->BeforeScene;
+    const bool isMerged = before == Scenes::MergeSceneUI_1 || before == Scenes::MergeSceneUI_2;
+    scenes->OpenScene(before, isMerged ? Value(MergeSceneType::SOCIAL) : Value());
+}
+
+}  // namespace navigation
