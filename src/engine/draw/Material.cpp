@@ -11,7 +11,10 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view mainTexture = "_MainTex";  // what the shape itself shows; every shader has it
+// What every material has, whatever its shader: the texture that the shape itself shows, and how an element on a canvas
+// goes by the masks around it.
+constexpr std::string_view mainTexture = "_MainTex";
+constexpr std::string_view maskComparison = "_StencilComp";
 
 }  // namespace
 
@@ -44,14 +47,13 @@ Asset<Material> Material::Copy() const {
 }
 
 bool Material::Has(std::string_view property) const {
-    return property == mainTexture || (shader && shader->IndexOf(property) >= 0);
+    return property == mainTexture || property == maskComparison || (shader && shader->IndexOf(property) >= 0);
 }
 
 Vector4 Material::Get(std::string_view property) const {
+    if (const auto* entry = values.Find(property)) return entry->value;
     const int index = shader ? shader->IndexOf(property) : -1;
-    if (index < 0) return {};
-    const auto* entry = values.Find(property);
-    return entry ? entry->value : shader->Properties()[static_cast<size_t>(index)].initial;
+    return index < 0 ? Vector4() : shader->Properties()[static_cast<size_t>(index)].initial;
 }
 
 Color Material::GetColor(std::string_view property) const {

@@ -100,6 +100,12 @@ Rect Canvas::LocalBounds() const {
     return rect ? rect->Rect() : Rect();
 }
 
+// Elements may reach beyond the canvas within a canvas that they lie on.
+Rect Canvas::Bounds() const {
+    const Ref<Canvas> root = Root();
+    return root->Object()->Placement().Around(root->LocalBounds()).Union(Renderer::Bounds());
+}
+
 void Canvas::Describe(TypeBuilder<Canvas>& t) {
     t.Base<Renderer>();
     t.Fields<&Canvas::mode, &Canvas::camera, &Canvas::planeDistance, &Canvas::overrideSorting>();

@@ -41,6 +41,7 @@ public:
     static void LayoutAll();
 
     Rect LocalBounds() const override;
+    Rect Bounds() const override;  // of all that belongs to the outermost canvas around it
     void Draw(Painter& painter, const Affine& view) override;
     bool IsShownBy(const Camera& other) const override;
     bool IsOverlay() const override;

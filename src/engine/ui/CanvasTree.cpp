@@ -1,5 +1,6 @@
 #include "engine/ui/CanvasTree.h"
 
+#include "engine/draw/Camera.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/HitBox.h"
@@ -23,6 +24,7 @@ struct Known {
     std::uint32_t version = 0;
     std::vector<Canvas*> canvases;
     std::vector<HitArea*> hitAreas;
+    std::vector<Camera*> cameras;
     std::unordered_map<const Canvas*, std::shared_ptr<CanvasTree>> trees;
 };
 
@@ -33,6 +35,7 @@ Known& Now() {
         known.trees.clear();
         known.canvases = AllOf<Canvas>();
         known.hitAreas = AllOf<HitArea>();
+        known.cameras = AllOf<Camera>();
     }
     return known;
 }
@@ -168,5 +171,6 @@ void CanvasTree::StepLists(float seconds) {
 
 const std::vector<Canvas*>& CanvasTree::Canvases() { return Now().canvases; }
 const std::vector<HitArea*>& CanvasTree::HitAreas() { return Now().hitAreas; }
+const std::vector<Camera*>& CanvasTree::Cameras() { return Now().cameras; }
 
 }  // namespace engine

@@ -69,6 +69,7 @@ public:
     // All active ones in tree order.
     static const std::vector<Canvas*>& Canvases();
     static const std::vector<HitArea*>& HitAreas();
+    static const std::vector<Camera*>& Cameras();
 
     // The three parts of Canvas::LayoutAll: pressed controls give way and scroll views move on, layouts arrange, lists
     // make the rows that have come into sight.

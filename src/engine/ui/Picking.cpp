@@ -26,9 +26,9 @@ struct Hit {
 class Picking {
 public:
     explicit Picking(Vector2 pixels) : pixels(pixels) {
-        for (const auto& camera : Scenes::FindAll<Camera>(false))
-            if (camera->IsActiveAndEnabled() && !camera->target && camera->PixelRect().Contains(pixels))
-                cameras.push_back(camera.Get());
+        for (Camera* camera : CanvasTree::Cameras())
+            if (camera->IsEnabled() && !camera->target && camera->PixelRect().Contains(pixels))
+                cameras.push_back(camera);
         std::stable_sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth > b->depth; });
     }
 
