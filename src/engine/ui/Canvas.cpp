@@ -2,7 +2,6 @@
 
 #include "engine/base/Time.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/GlyphPages.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/CanvasTree.h"
 
@@ -80,7 +79,6 @@ void Canvas::LayoutAll() {
     CanvasTree::StepControls(seconds);
     CanvasTree::Arrange();
     CanvasTree::StepLists(seconds);
-    GlyphPages::Shared().StartFrame();
 }
 
 // --- how it is drawn
