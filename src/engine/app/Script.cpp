@@ -28,9 +28,11 @@ std::string Script::Read(std::string_view text) {
     std::string line;
     for (int number = 1; std::getline(lines, line); ++number) {
         line = line.substr(0, line.find("//"));
-        std::istringstream parts(line);
-        std::string part;
-        while (std::getline(parts, part, '/')) {
+        for (std::size_t end = 0; !line.empty(); line.erase(0, end)) {
+            // A sign between two blanks parts steps; within a word it belongs to the name of a file.
+            end = std::min(line.find(" / "), line.size());
+            const std::string part = line.substr(0, end);
+            end = std::min(end + 3, line.size());
             std::istringstream words(part);
             double time = 0;
             std::string command;
