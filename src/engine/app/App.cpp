@@ -8,6 +8,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
+#include "engine/scene/LifetimeScope.h"
 #include "engine/scene/World.h"
 #include "engine/sound/Sound.h"
 #include "engine/task/FrameDriver.h"
@@ -69,7 +70,12 @@ void App::Start(const Options& options) {
         }
     }
     Reach(Moment::Settings);
-    if (info && !info->projectScope.empty()) Scenes::KeepAcrossScenes(Instantiate(info->projectScope));
+    if (info && !info->projectScope.empty()) {
+        if (const auto project = Instantiate(info->projectScope)) {
+            LifetimeScope::SetProjectScope(project->GetInChildren<LifetimeScope>());
+            Scenes::KeepAcrossScenes(project);
+        }
+    }
     Reach(Moment::Scope);
 
     const auto first = options.scene.empty() && info && !info->scenes.empty() ? info->scenes.front() : options.scene;

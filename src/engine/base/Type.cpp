@@ -92,6 +92,16 @@ void* Type::Cast(void* object, const std::type_info& other) const {
     return nullptr;
 }
 
+std::vector<const std::type_info*> Type::Interfaces() const {
+    std::vector<const std::type_info*> interfaces;
+    for (const auto& part : parts) {
+        bool isBase = *part.id == typeid(Tracked);
+        for (const auto* above = this; above && !isBase; above = above->base) isBase = *part.id == above->id;
+        if (!isBase) interfaces.push_back(part.id);
+    }
+    return interfaces;
+}
+
 // A class's own members hide those of its bases, so the search begins at the end.
 const Field* Type::FindField(std::string_view name) const {
     const auto found =

@@ -20,6 +20,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/ServiceKey.h"
 #include "engine/base/ValueType.h"
 
 namespace engine {
@@ -81,7 +82,7 @@ struct Dependency {
     const ValueType* type = nullptr;
     std::uint32_t offset = 0;
     bool isRequired = true;
-    std::string key;
+    ServiceKey key;
     std::string_view name;
 };
 
@@ -102,6 +103,8 @@ public:
     bool Is(const std::type_info& other) const;
     // The part of an object of this type that is an `other`, or null.
     void* Cast(void* object, const std::type_info& other) const;
+    // What it derives from besides its stated bases.
+    std::vector<const std::type_info*> Interfaces() const;
 
     // Those of the bases come first.
     std::span<const Field> Fields() const { return fields; }
@@ -197,7 +200,12 @@ struct Arguments {
         }
         (std::index_sequence_for<Args...>());
     }
-    static std::vector<Dependency> List() { return {Dependency{.type = &ValueTypeOf<std::remove_cvref_t<Args>>()}...}; }
+    static std::vector<Dependency> List(std::initializer_list<std::string_view> names, bool areRequired = true) {
+        std::vector<Dependency> list{
+            Dependency{.type = &ValueTypeOf<std::remove_cvref_t<Args>>(), .isRequired = areRequired}...};
+        for (std::size_t i = 0; i < std::min(names.size(), list.size()); ++i) list[i].name = names.begin()[i];
+        return list;
+    }
 };
 
 template <class C, class R, class... Args>
@@ -271,24 +279,29 @@ public:
 
     // Filled by the container before OnCreate. Required ones that nobody registered are logged and stay none.
     template <auto Member>
-    void Inject(std::string key = "") {
+    void Inject(ServiceKey key = {}) {
         AddInjected(ConstantNames<Member>()[0], Member, true, std::move(key));
     }
     template <auto Member>
-    void InjectOptional(std::string key = "") {
+    void InjectOptional(ServiceKey key = {}) {
         AddInjected(ConstantNames<Member>()[0], Member, false, std::move(key));
     }
-    // Called by the container with its arguments, after the members are set.
+    // Called by the container with its arguments, after the members are set. Names are only needed where a
+    // registration hands over an argument of its own.
     template <auto Method>
-    void Construct() {
-        using Arguments = decltype(detail::ArgumentsOf(Method));
-        type.constructArguments = Arguments::List();
-        type.construct = &Arguments::template CallAll<T, Method>;
+    void Construct(std::initializer_list<std::string_view> names = {}) {
+        TakeConstruct<Method>(names, true);
     }
-    // The constructor by which the container makes it, where that has parameters.
+    // The same where every argument may be none.
+    template <auto Method>
+    void ConstructOptional(std::initializer_list<std::string_view> names = {}) {
+        TakeConstruct<Method>(names, false);
+    }
+    // The constructor by which the container makes it, where that has parameters:
+    //     t.Constructor<int, Ref<SignalBus>>({"priority", "bus"});
     template <class... Args>
-    void Constructor() {
-        type.constructorArguments = detail::Arguments<Args...>::List();
+    void Constructor(std::initializer_list<std::string_view> names = {}) {
+        type.constructorArguments = detail::Arguments<Args...>::List(names);
         type.make = &detail::Arguments<Args...>::template Make<T>;
     }
 
@@ -312,8 +325,14 @@ private:
         return type.fields.emplace_back(
             engine::Field{.name = name, .type = &ValueTypeOf<V>(), .offset = OffsetOf(member)});
     }
+    template <auto Method>
+    void TakeConstruct(std::initializer_list<std::string_view> names, bool areRequired) {
+        using Arguments = decltype(detail::ArgumentsOf(Method));
+        type.constructArguments = Arguments::List(names, areRequired);
+        type.construct = &Arguments::template CallAll<T, Method>;
+    }
     template <class V, class C>
-    void AddInjected(std::string_view name, V C::*member, bool isRequired, std::string key) {
+    void AddInjected(std::string_view name, V C::*member, bool isRequired, ServiceKey key) {
         type.injected.push_back({&ValueTypeOf<V>(), OffsetOf(member), isRequired, std::move(key), name});
     }
 

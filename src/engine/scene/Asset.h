@@ -103,6 +103,7 @@ template <class T>
 struct HolderOf<Asset<T>> {
     static constexpr Holder table{
         .clear = [](void* asset) { *static_cast<Asset<T>*>(asset) = nullptr; },
+        .target = [](const void* asset) -> Tracked* { return static_cast<const Asset<T>*>(asset)->Get(); },
         .pointAsset =
             [](void* asset, const Asset<AssetObject>& target) {
                 auto typed = target.template As<T>();

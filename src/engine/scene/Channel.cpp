@@ -1,0 +1,20 @@
+#include "engine/scene/Channel.h"
+
+#include "engine/base/Log.h"
+
+namespace engine::detail {
+
+void ChannelBase::Note(std::exception_ptr& first) {
+    if (first) {
+        LogCaught();
+    } else {
+        first = std::current_exception();
+    }
+}
+
+Subscription ChannelBase::AddTo(const std::shared_ptr<EventList>& list, HandlerData handler) {
+    list->Add(handler);
+    return {list, std::move(handler)};
+}
+
+}  // namespace engine::detail
