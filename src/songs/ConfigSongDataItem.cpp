@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
+#include "songs/catalogue/SongDataItemDTO.h"
 
 namespace songs {
 
@@ -17,16 +18,6 @@ std::vector<std::string> Items(std::string text) {
     auto parts = Split(text, ',');
     std::erase_if(parts, [](const std::string& part) { return part.empty() || part.find(' ') != part.npos; });
     return parts;
-}
-
-// Digits, with single semicolons between them.
-bool IsIdList(std::string_view text) {
-    char before = ';';
-    for (const char letter : text) {
-        if (letter == ';' ? before == ';' : letter < '0' || letter > '9') return false;
-        before = letter;
-    }
-    return before != ';';
 }
 
 }  // namespace

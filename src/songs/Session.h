@@ -1,0 +1,47 @@
+// One playback of a song, as analytics hear of it: begun, paused, resumed and ended, and where in the music. A face:
+// its events go to the log.
+#pragma once
+#include "engine/sound/AudioSource.h"
+#include "songs/Room.h"
+
+namespace songs {
+
+class Session {
+public:
+    // Without a source the native player plays. Times are in seconds.
+    Session(std::string contentId, std::string contentUrl, std::string songName, Ref<AudioSource> source,
+            float startTime, float length, int noteCount);
+
+    void Start();
+    void Stop(std::string_view reason);
+    void Pause(std::string_view reason);
+    void Resume(std::string_view reason);
+    void Refresh();
+
+    const std::string& GUID() const { return _guid; }
+    const std::string& LykId() const { return _lykId; }
+    const std::string& ContentUrl() const { return _contentUrl; }
+    const std::string& SongName() const { return _songName; }
+    int PlaybackOffset() const { return _startOffset; }                     // milliseconds
+    int PlaybackPosition() const { return int(_playbackPosition * 1000); }  // likewise
+    float Length() const { return _length; }
+    int NoteCount() const { return _noteCount; }
+
+    Ref<AudioSource> Source;
+    int NumContinue = 0;
+    int ThresholdIndex = 0;
+
+private:
+    void Log(std::string_view event, std::string_view reason) const;
+
+    std::string _guid;
+    std::string _lykId;
+    std::string _contentUrl;
+    std::string _songName;
+    int _startOffset;
+    float _length;
+    float _playbackPosition;
+    int _noteCount;
+};
+
+}  // namespace songs
