@@ -88,7 +88,7 @@ ConfigSongData::Rows ConfigSongData::GetListSongsWithCategory(int category) {
     return FindRecordsByIndex<&ConfigSongDataItem::Category>(category);
 }
 
-void ConfigSongData::RemoveFromIndex(const Row& row) {
+void ConfigSongData::RemoveFromIndex(Row row) {
     std::erase(records, row);
     if (row->id > 0) DeleteRecordByIndex<&ConfigSongDataItem::id>(row->id);
 }

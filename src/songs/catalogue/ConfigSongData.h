@@ -46,7 +46,7 @@ public:
     Rows GetSongEventOpenFromBox() const { return {}; }
     Rows GetAllHotSong() const { return {}; }
     Rows GetAllNewSong() const { return {}; }
-    void RemoveFromIndex(const Row& row);
+    void RemoveFromIndex(Row row);
 
     // ---- what happens to a new main catalogue
 

@@ -1,0 +1,26 @@
+// The menu that stays between screens: top and bottom bar, and the way from a song back to them. SceneManager holds it
+// once it has started. A face: its bars do not move.
+#pragma once
+#include "ui/home/Room.h"
+#include "ui/navigation/MenuState.h"
+#include "ui/navigation/MergeSceneType.h"
+#include "ui/navigation/SSController.h"
+
+namespace home {
+
+class MenuSceneUGUI : public navigation::SSController {
+public:
+    void SetMenuState(navigation::MainMenuState) {}
+    void SetMenuBtn(navigation::MergeSceneType) {}
+    void SwitchTab(bool) {}
+    void SwitchTab(navigation::MergeSceneType) {}
+    void ChangeToMainGame() {}
+    void ChangeToMainGameReplay() {}
+    void OpenLivePopup() {}
+    void OpenCoinPopup() {}
+    void OpenDiamondPopup() {}
+
+    static void Describe(TypeBuilder<MenuSceneUGUI>& t);
+};
+
+}  // namespace home

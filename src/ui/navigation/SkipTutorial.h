@@ -1,0 +1,12 @@
+// Makes a new player one who has finished the tutorial. A face: nobody does.
+#pragma once
+#include "ui/navigation/Room.h"
+
+namespace navigation {
+
+class SkipTutorial {
+public:
+    static bool isSkipped() { return false; }
+};
+
+}  // namespace navigation

@@ -1,0 +1,41 @@
+#include "ui/songs/SongUtilities.h"
+
+#include "app/signals/ProjectSignals.h"
+#include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
+
+namespace songcards {
+
+using player::GlobalService;
+using player::PlayerDataService;
+
+bool SongUtilities::IsSongUnlock(const Song& song) {
+    if (!song) return false;
+    if (GlobalService::Instance()->IsSongOfTheDay("", song->id)) return true;
+    if (song->IsSongRecommend && song->IsSetFreeUnlock) return true;
+
+    const auto service = PlayerDataService::Instance();
+    const auto record = service->GetSongData(song);
+    if (record && record->unlockMethod > 0) return true;
+    switch (song->levelUnlock) {
+        case -5:
+        case -4:
+            return service->IsSongPurchased(song);
+        case -2:
+            return service->IsBoughtPack(song->packid);
+    }
+    if (song->levelUnlock < 0) return record && record->IsAdReward();
+    return service->GetPlayerData()->LevelNew() >= song->levelUnlock;
+}
+
+bool SongUtilities::IsOwnedByPlayer(const Song& song) { return bool(PlayerDataService::Instance()->GetSongData(song)); }
+
+void SongUtilities::UnlockSong(const Song& song, player::UNLOCK_METHOD method, std::string unlockMethod,
+                               Ref<app::SignalBus> bus) {
+    const auto service = PlayerDataService::Instance();
+    service->GetPlayerData()->SetUnlockMethod(song, method, std::move(unlockMethod));
+    service->ForceSave(true);
+    if (bus) bus->Fire(app::SongUnlockSignal{song->GetCorrectSongId()});
+}
+
+}  // namespace songcards

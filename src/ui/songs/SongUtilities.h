@@ -1,0 +1,21 @@
+// Whether the player may play a song, and how one becomes his.
+#pragma once
+#include "app/SignalBus.h"
+#include "player/profile/SongRecords.h"
+#include "songs/ConfigSongDataItem.h"
+#include "ui/songs/Room.h"
+
+namespace songcards {
+
+class SongUtilities {
+public:
+    using Song = Shared<songs::ConfigSongDataItem>;
+
+    static bool IsSongUnlock(const Song& song);
+    static bool IsOwnedByPlayer(const Song& song);  // a record exists
+    // Saved at once; with a bus, whoever listens hears of it.
+    static void UnlockSong(const Song& song, player::UNLOCK_METHOD method, std::string unlockMethod,
+                           Ref<app::SignalBus> bus = {});
+};
+
+}  // namespace songcards
