@@ -29,6 +29,11 @@ bool DeviceClock::Update() {
     return !largest.empty();
 }
 
+void DeviceClock::Close() {
+    read.store(written.load(std::memory_order_acquire), std::memory_order_release);
+    largest.clear();
+}
+
 // Callbacks come late, never early: so the largest difference is the true one.
 void DeviceClock::Take(Reading reading) {
     if (!largest.empty() && reading.offset < largest.front().offset - StoodStill) largest.clear();

@@ -20,6 +20,8 @@ public:
 
     // The main thread takes in what was reported. False until there is a device.
     bool Update();
+    // The device has been closed: frames go by the host's time again. After the last report.
+    void Close();
     // What to add to host time to get the device's own seconds (samples given / rate).
     double Offset() const { return offset; }
 

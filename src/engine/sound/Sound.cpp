@@ -1,5 +1,6 @@
 #include "engine/sound/Sound.h"
 
+#include "engine/base/Time.h"
 #include "engine/sound/MusicPlayer.h"
 #include "engine/sound/SoundOutput.h"
 
@@ -7,6 +8,7 @@ namespace engine {
 namespace {
 
 struct Stage {
+    const DeviceClock& clock = Time::SoundDevice();  // made first, so that it goes after the output
     std::unique_ptr<SoundOutput> output;
     std::vector<Playback*> playing;  // all that have a voice
     bool paused = false;
@@ -20,11 +22,11 @@ Stage& TheStage() {
 
 }  // namespace
 
-void Sound::Open(Output output) {
+void Sound::Open(Output output) { Open(output == Output::Device ? SoundOutput::OpenDevice() : nullptr); }
+
+void Sound::Open(std::unique_ptr<SoundOutput> output) {
     Close();
-    auto& stage = TheStage();
-    if (output == Output::Device) stage.output = SoundOutput::OpenDevice();
-    if (!stage.output) stage.output = SoundOutput::OpenSilent();
+    TheStage().output = output ? std::move(output) : SoundOutput::OpenSilent();
 }
 
 void Sound::Close() {

@@ -2,6 +2,7 @@
 // AudioSource, a song through Sound::Music().
 #pragma once
 #include <functional>
+#include <memory>
 #include <span>
 
 namespace engine {
@@ -18,6 +19,7 @@ public:
 
     // Without a sound card everything goes on as if it were heard. Opening again starts afresh.
     static void Open(Output output = Output::Device);
+    static void Open(std::unique_ptr<SoundOutput> output);
     static void Close();
     // After Time::Advance.
     static void BeginFrame();
