@@ -10,6 +10,7 @@
 #include "engine/base/Time.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
+#include "engine/task/Worker.h"
 #include "engine/ui/Touches.h"
 
 namespace engine {
@@ -199,6 +200,7 @@ int App::Run(int argc, char** argv) {
     line.app.waitForJobs = isUnseen;
     if (isUnseen) Time::StepReal();
     Start(line.app);
+    OnWorker([] { CallStack::ReadNames(); });  // else the first error costs a frame of 0.2 s
     if (!isUnseen && !Screen::HasDisplay()) {
         std::fputs("There is no display here. For a picture: ./play --picture game.png --after 5\n", stderr);
         Stop();
