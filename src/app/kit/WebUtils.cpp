@@ -1,6 +1,6 @@
 #include "app/kit/WebUtils.h"
 
-#include "app/ServiceHosts.h"
+#include "app/Deployment.h"
 #include "engine/data/WebRequest.h"
 #include "engine/device/Device.h"
 

@@ -1,4 +1,4 @@
-// Where the servers live that the game talks to: "settings/hosts.json" has a host for each service.
+// Which servers this build talks to, and the keys by which it is known there: "settings/deployment.json".
 //
 //     const auto address = ServiceAddress("geolocation", "/ip");      // "https://geolocation.invalid/ip"
 //
@@ -10,5 +10,7 @@
 namespace app {
 
 std::string ServiceAddress(std::string_view service, std::string_view path);
+// "" when the file has none. Keys never go into the log.
+std::string PackagedKey(std::string_view name);
 
 }  // namespace app

@@ -1,0 +1,101 @@
+#include "config/ABTestManager.h"
+
+#include <numeric>
+
+#include "config/AbtestController.h"
+#include "config/ConfigManager.h"
+#include "config/remote/GameConfigFirebase.h"
+#include "config/remote/GameConfigModel.h"
+#include "config/remote/RVDConfig.h"
+#include "engine/base/Random.h"
+#include "engine/data/Record.h"
+#include "engine/data/Settings.h"
+
+namespace config {
+
+namespace {
+
+int Option(ABName name) { return AbtestController::Instance()->GetOptionAb(name); }
+bool IsIn(ABName name) { return Option(name) >= 0; }
+
+// The data of the player's option over the defaults of the record.
+template <class T>
+T DataOf(ABName name) {
+    T record;
+    ReadRecord(AbtestController::Instance()->GetDataOptionAb(name), record);
+    return record;
+}
+
+}  // namespace
+
+Shared<RVDConfig> ABTestManager::ABTestRVD() {
+    if (rvdConfig) return rvdConfig;
+    const auto settings = ConfigManager::Instance() ? ConfigManager::Instance()->configsFrb : nullptr;
+    for (const auto test : {ABName::AB_RVD, ABName::AB_RVD2}) {
+        if (!IsIn(test)) continue;
+        if (settings) settings->RvdConfig = nullptr;
+        return rvdConfig = MakeShared<RVDConfig>(DataOf<RVDConfig>(test));
+    }
+    return rvdConfig = settings && settings->RvdConfig ? settings->RvdConfig : MakeShared<RVDConfig>();
+}
+
+const AbTestNextEvolution& ABTestManager::ABTestNextEvolution() {
+    if (result) return *result;
+    result = DataOf<AbTestNextEvolution>(ABName::AB_NEXT_EVOLUTION);
+    const auto second = DataOf<AbTestNextEvolution>(ABName::AB_NEXT_EVOLUTION_2);
+    const auto shards = DataOf<AbTestNextEvolution>(ABName::AB_NEXT_EVOLUTION_SONGSHARD_REVAMP);
+    result->isUsingMultiplier |= second.isUsingMultiplier;
+    result->isUsingLeaderboard |= second.isUsingLeaderboard;
+    result->isUsingResultScreen |= second.isUsingResultScreen;
+    result->isUsingReviveScreen |= second.isUsingReviveScreen;
+    result->isUsingMission = false;
+    result->isUsingBooster = true;
+    result->isUsingTournament = false;
+    result->isUsingSongShard = shards.isUsingSongShard;
+    result->shardClaimPerRank = shards.shardClaimPerRank;
+    result->unlockShard = shards.unlockShard;
+    result->dailyShard = shards.dailyShard;
+    result->maxSongResult = shards.maxSongResult;
+    return *result;
+}
+
+const ABCosmeticShop& ABTestManager::CosmeticShop() {
+    if (!_cosmeticShop) {
+        _cosmeticShop = DataOf<ABCosmeticShop>(ABName::AB_COSMETIC_SHOP);
+        _cosmeticShop->enable = IsIn(ABName::AB_COSMETIC_SHOP);
+    }
+    return *_cosmeticShop;
+}
+
+ABPerfectLineOptimization ABTestManager::abPerfectLineOptimization() const {
+    return DataOf<ABPerfectLineOptimization>(ABName::AB_PERFECT_LINE_OPTIMIZATION2);
+}
+
+std::string ABTestManager::ABTutorialSongConfigUrl() const {
+    return AbtestController::Instance()->GetDataOptionAb(ABName::AB_NEW_TUTORIAL_SONG);
+}
+
+int ABTestManager::ABPerfectLineOptimization3() const { return Option(ABName::AB_PERFECT_LINE_OPTIMIZATION3); }
+bool ABTestManager::IsABPerfectLineOptimization() const { return IsIn(ABName::AB_PERFECT_LINE_OPTIMIZATION2); }
+int ABTestManager::ABATTConsentPopupOption() const { return Option(ABName::AB_ATT_CONSENT_POPUP); }
+int ABTestManager::AbLYKRecommend() const { return Option(ABName::AB_LYK_RECOMMEND); }
+bool ABTestManager::IsOnboardingEnabled() const { return IsIn(ABName::AB_ONBOARDING); }
+bool ABTestManager::IsABISAdsRewardSong4Enabled() const { return IsIn(ABName::AB_INTERSTITIAL_ADS_REWARD_SONG4); }
+
+int ABTestManager::ABTestNoISNumMeStart() const {
+    return std::atoi(AbtestController::Instance()->GetDataOptionAb(ABName::AB_NO_AD_NUM_ME_START).c_str());
+}
+
+int ABTestManager::GetABGamePlaySmooth() const { return Settings::GetInt("ABgameplayjuly7"); }
+
+int ABTestManager::ABTestingOnboardingVideo() const {
+    const auto& weights = ConfigManager::Instance()->configs->listPercenABTestVideoOnboarding;
+    const auto certain = std::ranges::find_if(weights, [](float weight) { return weight >= 100; });
+    if (certain != weights.end()) return static_cast<int>(certain - weights.begin());
+    float left = Random::Float(0, std::accumulate(weights.begin(), weights.end(), 0.0f));
+    for (std::size_t i = 0; i < weights.size(); ++i)
+        if ((left -= weights[i]) < 0) return static_cast<int>(i);
+    return 0;
+}
+
+}  // namespace config

@@ -1,0 +1,40 @@
+// What single tests mean for this player: typed answers, found once.
+#pragma once
+#include "app/Singletons.h"
+#include "config/Room.h"
+#include "config/remote/AbTestRecords.h"
+
+namespace config {
+
+struct RVDConfig;
+
+class ABTestManager : public app::plain::Singleton<ABTestManager> {
+public:
+    Shared<RVDConfig> ABTestRVD();  // never none
+    const AbTestNextEvolution& ABTestNextEvolution();
+    const ABCosmeticShop& CosmeticShop();
+    bool EnableCosmeticShop() { return CosmeticShop().enable; }
+    ABPerfectLineOptimization abPerfectLineOptimization() const;
+
+    std::string ABTutorialSongConfigUrl() const;
+    int ABPerfectLineOptimization3() const;
+    bool IsABPerfectLineOptimization() const;
+    int ABATTConsentPopupOption() const;
+    int AbLYKRecommend() const;
+    int ABTestNoISNumMeStart() const;
+    bool IsOnboardingEnabled() const;
+    bool IsABISAdsRewardSong4Enabled() const;
+
+    int GetABGamePlaySmooth() const;
+    int ABTestingOnboardingVideo() const;
+    int ABTestLife_July3() const { return 15; }
+    bool CheckOffTutorial() const { return false; }
+    int OptionABShop() const { return 0; }
+
+private:
+    Shared<RVDConfig> rvdConfig;
+    std::optional<AbTestNextEvolution> result;
+    std::optional<ABCosmeticShop> _cosmeticShop;
+};
+
+}  // namespace config

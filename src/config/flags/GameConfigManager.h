@@ -1,0 +1,46 @@
+// The root of what this build is packaged with: game information, switches, the package for videos, sounds of the play.
+// Parts that its file leaves out are found by their own names; what is nowhere has the values of the code.
+#pragma once
+#include "config/Room.h"
+#include "engine/scene/Assets.h"
+
+namespace app::kit {
+class BaseAdSdk;
+}
+
+namespace config {
+
+class ActionPhraseSoundSO;
+class FeatureConfig;
+class GameInfo;
+class SDKInfoSO;
+
+class GameConfigManager : public SettingsAsset {
+public:
+    ~GameConfigManager() override;
+
+    static Asset<GameConfigManager> LoadFromResource();
+    void Init() { ValidateProjectConfig(); }
+    bool ValidateProjectConfig();  // whether something had to be found
+
+    const Asset<config::GameInfo>& GameInfo() const { return _gameInfo; }
+    const Asset<config::FeatureConfig>& FeatureConfig() const { return _featureConfig; }
+    const Asset<app::kit::BaseAdSdk>& AdSdk() const { return _adSdk; }
+    const Asset<config::SDKInfoSO>& SDKInfoSO() const { return _sdkInfo; }
+    const Asset<config::ActionPhraseSoundSO>& ActionPhraseSoundSO() const { return _actionPhraseSoundSO; }
+
+    bool IsDevMode();  // as "buildsetting" says
+    void SetIsDevMode(bool isDevMode) { _isDevMode = isDevMode; }
+
+    static void Describe(TypeBuilder<GameConfigManager>& t);
+
+private:
+    Asset<config::GameInfo> _gameInfo;
+    Asset<config::FeatureConfig> _featureConfig;
+    Asset<app::kit::BaseAdSdk> _adSdk;
+    Asset<config::SDKInfoSO> _sdkInfo;
+    Asset<config::ActionPhraseSoundSO> _actionPhraseSoundSO;
+    std::optional<bool> _isDevMode;
+};
+
+}  // namespace config

@@ -1,0 +1,50 @@
+#include "config/remote/NewGameplayConfig.h"
+
+#include "engine/data/Settings.h"
+
+namespace config {
+
+void NewGameplayCriteria::Describe(TypeBuilder<NewGameplayCriteria>& t) {
+    t.Fields<&NewGameplayCriteria::enabled, &NewGameplayCriteria::userUniqueSong, &NewGameplayCriteria::checkEvent>();
+}
+
+void NewGameplayConfig::Describe(TypeBuilder<NewGameplayConfig>& t) {
+    t.Fields<&NewGameplayConfig::useHaptic, &NewGameplayConfig::generalEnabled, &NewGameplayConfig::forceFullMotif,
+             &NewGameplayConfig::songUrl, &NewGameplayConfig::companionTile, &NewGameplayConfig::sliderTile,
+             &NewGameplayConfig::pitch, &NewGameplayConfig::intensity, &NewGameplayConfig::bigTile,
+             &NewGameplayConfig::longDotTile, &NewGameplayConfig::tempoFollow, &NewGameplayConfig::moodChange>();
+}
+
+NewGameplayCriteria::NewGameplayCriteria(std::string_view text, bool generalEnabled) {
+    const auto comma = text.find(',');
+    const auto state = text.substr(0, comma);
+    enabled = generalEnabled && (state == "true" || state == "enable" || state == "1");
+    if (comma == text.npos) return;
+    const auto condition = text.substr(comma + 1);
+    checkEvent = condition.substr(0, condition.find(':'));
+    userUniqueSong = std::atoi(std::string(condition.substr(condition.rfind(':') + 1)).c_str());
+}
+
+const NewGameplayCriteria& NewGameplayConfig::Criteria(const std::string& name, const std::string& text) const {
+    const auto [found, isNew] = criteria.try_emplace(name);
+    if (isNew) {
+        const auto forced = Settings::GetText("GM_" + name);
+        found->second = NewGameplayCriteria(forced.empty() ? text : forced, generalEnabled);
+    }
+    return found->second;
+}
+
+bool NewGameplayCriteria::IsEnable() const {
+    if (!enabled) return false;
+    // How often each event has happened on this device.
+    static constexpr std::pair<std::string_view, std::string_view> counters[] = {
+        {"song_result", "song_result"},  {"unique_song_end", "song_end_unique"},
+        {"song_end", "song_end_normal"}, {"me_result", "me_result"},
+        {"me_start", "me_start"},
+    };
+    for (const auto& [event, counter] : counters)
+        if (checkEvent == event) return Settings::GetInt(counter) >= userUniqueSong;
+    return false;
+}
+
+}  // namespace config
