@@ -6,12 +6,13 @@
 
 namespace app {
 
-Routine WebUtils::CheckInternet(Callback<bool> callback) {
+Routine WebUtils::CheckInternet(Callback<bool> callback, std::string address) {
     if (Device().reachability == Reachability::None) {
         callback(false);
         co_return;
     }
-    auto request = WebRequest::Get(ServiceAddress("connectivity", "/generate_204"));
+    if (address.empty()) address = ServiceAddress("connectivity", "/generate_204");
+    auto request = WebRequest::Get(address);
     request.SetTimeLimit(10);
     co_await request;
     callback(request.Failure() == WebFailure::None || request.Status() == 429);

@@ -7,8 +7,9 @@ namespace app {
 
 class WebUtils {
 public:
-    // co_await it, or give it to RunRoutine. Answers after 10 s at the latest; without a network at once.
-    static Routine CheckInternet(Callback<bool> callback);
+    // co_await it, or give it to RunRoutine. Answers after 10 s at the latest; without a network at once. The address
+    // is one that always answers; "" is the usual one.
+    static Routine CheckInternet(Callback<bool> callback, std::string address = "");
 };
 
 }  // namespace app
