@@ -122,12 +122,16 @@ void Async::Remove(const AsyncCallback& entry) {
 void Async::OnFrame() {
     realTime = Time::Real();
     const auto entries = _queue;
-    for (auto entry = entries.rbegin(); entry != entries.rend(); ++entry)
-        if ((*entry)->time <= *realTime) Guarded([&] { Process(*entry); });
+    for (auto entry = entries.rbegin(); entry != entries.rend(); ++entry) {
+        const bool isDue = (*entry)->time <= *realTime;
+        // A condition that fails once would fail, and be logged, in every frame.
+        if (isDue && !Guarded([&] { Process(*entry); }) && (*entry)->hasCondition) Remove(**entry);
+    }
 }
 
 void Async::Process(const Entry& entry) {
-    if (!entry->IsAlive() || !entry->callback) {
+    const bool hasOwners = entry->callback && (!entry->hasCondition || entry->WaitFunc);
+    if (!entry->IsAlive() || !hasOwners) {
         Remove(*entry);
         return;
     }

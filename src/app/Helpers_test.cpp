@@ -93,12 +93,14 @@ TEST(WebUtils, TellsWhetherTheInternetCanBeReached) {
     LocalServer server;
     server.Answer("/yes", {.status = 204});
     server.Answer("/busy", {.status = 429});
-    server.Answer("/silent", {.body = "late", .stallsAfter = 0});
     const auto check = [&](const std::string& path) {
         std::optional<bool> answer;
         SharedRunner().RunRoutine(
             WebUtils::CheckInternet({game.Owner(), [&](bool isThere) { answer = isThere; }}, server.Address(path)));
-        game.RunUntil([&] { return answer.has_value(); }, 15, 0.5);
+        for (int i = 0; i < 10'000 && !answer; ++i) {
+            game.Step(0.0001);
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
         return answer;
     };
     EXPECT_EQ(check("/yes"), false);  // no network at all

@@ -38,12 +38,22 @@ void CollectParts(const std::type_info& id, std::ptrdiff_t offset, Parts& parts)
     }
 }
 
+bool IsTemplate(const std::type_info& type) {
+    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
+                                                      std::free);
+    return name && std::strchr(name.get(), '<');
+}
+
+// Templates between the two, such as those of singletons, have no description and are passed over.
 bool IsDirectBase(const std::type_info& derived, const std::type_info& base) {
+    const auto leadsTo = [&](const std::type_info& next) {
+        return next == base || (IsTemplate(next) && IsDirectBase(next, base));
+    };
     if (const auto* single = dynamic_cast<const abi::__si_class_type_info*>(&derived))
-        return *single->__base_type == base;
+        return leadsTo(*single->__base_type);
     if (const auto* many = dynamic_cast<const abi::__vmi_class_type_info*>(&derived))
         for (unsigned i = 0; i < many->__base_count; ++i)
-            if (*many->__base_info[i].__base_type == base) return true;
+            if (leadsTo(*many->__base_info[i].__base_type)) return true;
     return false;
 }
 
