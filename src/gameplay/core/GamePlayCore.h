@@ -1,0 +1,456 @@
+// The board: plays one song as tiles on four lanes. It owns the clock of the run, scrolling, the tiles that are out,
+// the link to the music, and whether the run goes on, stands still or has ended. Effects, score, themes and tutorials
+// hear of everything through its events:
+//
+//     core = GamePlayCore::Instance();                            // none outside the gameplay scene
+//     core->OnTileHit_PointerDown.Add(this, &Sparks::OnPress);    // const Ref<TileBase>& tile, Vector3 position
+//
+// A run: Setup() puts the first tiles on the board, which stands still. The start tile calls StartGame(). A pass ends
+// in Stop() and the next one, at most three; a loss ends in Lose(), and Continue() takes it back: the board then waits
+// for a press on the lowest tile. The camera climbs, tiles stay where they were put.
+//
+// One source file for each duty: GamePlayCore.cpp set-up and start, GamePlayCoreFrame.cpp clock and scrolling,
+// GamePlayCoreTiles.cpp spawning and lanes, GamePlayCoreHits.cpp presses and losing, GamePlayCoreMusic.cpp music, pause
+// and passes, GamePlayCoreMoods.cpp moods, collecting, watching others, tutorial.
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/scene/Asset.h"
+#include "engine/task/Routine.h"
+#include "engine/task/Task.h"
+#include "gameplay/Room.h"
+#include "gameplay/core/ICheckHitTile.h"
+#include "gameplay/core/SceneSingleton.h"
+
+namespace engine {
+class AudioClip;
+class AudioGroup;
+class AudioSource;
+class Camera;
+class HitBox;
+class Label;
+class Slider;
+class SpriteRenderer;
+struct PointerEvent;
+}  // namespace engine
+namespace app {
+class SignalBus;
+enum class VfxId : int;
+struct SongEndEffectSignal;
+}  // namespace app
+namespace config {
+struct FeatureTileLongHoldTick;
+struct TutorialFlowConfig;
+}  // namespace config
+namespace songs {
+class ConfigSongDataItem;
+class Session;
+}  // namespace songs
+namespace battle {
+struct ServerPlayerView;
+}
+namespace events {
+class NoteCollectionService;
+}
+
+namespace gameplay {
+
+class ChangeSyncLineBaseOnTouch;
+class FeverModeController;
+class GamePlaySceneController;
+class ITileOverlayProvider;
+class ITileProvider;
+class ShieldActivation;
+class TileBase;
+
+using TileEvent = Event<const Ref<TileBase>&>;
+using TouchEvent = Event<const Ref<TileBase>&, Vector3>;  // with a place in the world
+
+// How loud the song is around a note at which its mood changes.
+struct AudioAverageDecibelData {
+    float TimeFrame = 0;  // of the note, seconds
+    float AverageDecibel = 0;
+    Vector2 TimeSampleRange;  // what was measured, from and to
+};
+
+class GamePlayCore : public SceneSingleton<GamePlayCore>, public ICheckHitTile {
+public:
+    using Tile = Ref<TileBase>;
+    using Tiles = std::vector<Ref<TileBase>>;
+    using Note = Shared<NoteData>;
+    using MoodPoints = std::vector<Vector2>;  // from a time on, a mood
+
+    static constexpr int MAX_LANE = 4;
+    static constexpr float SCALE_NUMBER = 0.8421f;
+    static constexpr float DEFAULT_HIT_SCALE = 1.5f;
+    static constexpr float DEFAULT_X_SIZE = 2.46f;
+    static constexpr float BIG_TILE_OFFSET = 0.2f;
+    static constexpr float Never = std::numeric_limits<float>::max();
+
+    // ---- what happens
+
+    Event<> OnGameSetUp;
+    Event<> OnGameFirstStart;   // the first start after a set-up
+    Event<int> OnGameStart;     // each pass, with its number from 0
+    Event<int> OnGameEndRound;  // the last tile of a pass has gone
+    Event<> OnContinueGame;     // after a revive
+    Event<> OnLoseGame;
+    Event<> OnEndGame;  // the board has stopped
+    Event<> OnEndTrialTheme;
+    TileEvent OnGameEndTileGoOutOfScreen;  // the run is lost because of this tile
+    TouchEvent OnGameEndClickWrong;
+
+    TileEvent OnTile_Setup;  // placed on the board
+    TileEvent OnFirstTileHit;
+    TouchEvent OnTileHit_PointerDown;
+    TouchEvent OnTileHit_PointerUp;
+    TouchEvent OnTileHoldEvent;  // each tick of a held tile
+    TileEvent OnTileHit_Completed;
+    TouchEvent OnShieldHit_Completed;
+    TouchEvent OnRedTile_OutScreen;
+    TileEvent OnRemoveTileForSync;  // the hit line has moved, and the tiles with it
+    TileEvent OnChangePosTileForSync;
+
+    Event<float> OnChangeCurrentScale;
+    Event<> OnLaneSizeCalculated;
+    Event<float> OnAudioStart;  // with the time in the song
+    Event<> OnAudioResume;
+    Event<> OnAudioPause;
+    Event<float> OnAudioSeek;
+
+    // ---- the scene's parts
+
+    Ref<ITileProvider> TileProvider;
+    Ref<ITileOverlayProvider> TileOverlayProvider;
+    Ref<GamePlaySceneController> gamePlaySceneController;  // enters itself
+    Ref<Camera> cam;
+    Ref<SceneObject> trans;        // the camera's object
+    Ref<SceneObject> perfectLine;  // where presses are graded
+    Ref<SceneObject> syncLine;     // where tiles meet their time
+    Ref<SceneObject> left, right, top, bottom;
+    Ref<HitBox> backCollider;  // hears the taps that hit no tile
+    Ref<AudioSource> source;
+    Ref<SpriteRenderer> noteResume;  // "tap to go on"; its parent is shown and hidden
+    Ref<ShieldActivation> shield;
+    Ref<FeverModeController> fever;
+    Ref<ChangeSyncLineBaseOnTouch> changeSyncLine;
+    Ref<SceneObject> tutorialObj;
+    Ref<SceneObject> uiBoost;
+    Ref<Slider> sliderBar;
+    Ref<Label> txtSlider;
+    Tiles tiles;  // one for each lane, laid out by AlignTiles
+
+    // ---- the run
+
+    Tiles activeTiles;  // on the board, the oldest first
+    NoteList noteDatas;
+    NoteList curListNote;  // the one that is played: the song's or the tutorial's
+    Shared<songs::Session> session;
+    MoodPoints moodMap;
+
+    bool isPlaying = false;
+    bool isEnded = false;  // lost, or stopped for good
+    bool _isAutoPlay = false;
+    bool lockTap = false;
+    bool noteStartClicked = false;
+    Tile lastDieTile;  // ended the run
+    float timeDie = 0;
+    int currentLoop = 0;
+    int countMaxActiveTiles = 18;
+    double elapsedTime = 0;  // play clock: a note is due at timeAppearScaleApplied / CurrentScale()
+
+    float tileSizeX = 0;  // a lane's width
+    float tileSizeY = 4.8f;
+    float speedBegin = 1.03125f;          // world units per second, before the factors of section and pass
+    float currentCameraSpeed = 1.03125f;  // with them
+    bool useMusicalization = false;
+    bool removeTileSameLane = false;
+    bool showBannerWhenStart = false;
+    bool IsSkipping = false;
+    bool correctTimeError = false;
+
+    Shared<config::FeatureTileLongHoldTick> featureTileLongHoldTickConfig;
+    bool featureTileLongHoldTickEnalbe = false;
+    std::map<app::VfxId, bool> VFXStates;
+
+    // Watching another player's run: the board plays by itself.
+    bool isInSpectatorMode = false;
+    bool spectatorReady = false;
+    Shared<battle::ServerPlayerView> inspectedPlayer;
+    int lastInspectedPlayerScore = 0;
+
+    // ---- set-up and start
+
+    void Setup(const std::string& trackDuration, const std::string& trackScale, bool isChangePitch,
+               const NoteList& notes, const Asset<AudioClip>& clip, const Asset<AudioClip>& clipTut,
+               const NoteList& notesTut, float speed, float scaleBegin,
+               const Shared<songs::ConfigSongDataItem>& tutSongData);
+    bool StartGame();  // false while a pass runs, and without notes or music
+    void CreateSession();
+    void SetTilePrefabs(const Tiles& prefabs);
+    void ReloadTileSet();
+    void ReloadTileBase();
+    void OnSliderChange(float value);
+    void CheckShieldGameplay();
+
+    float CurrentScale() const { return _currentScale; }  // how much faster than written the song is played
+    void SetCurrentScale(float scale);
+    void SetCurrentScale(const std::string& text);
+    float NoteTimeUnit() const;  // milliseconds
+    const Ref<GamePlaySceneController>& SceneController() const { return gamePlaySceneController; }
+    const MoodPoints& MoodMap() const { return moodMap; }
+    int MaxMoodLevel() const { return static_cast<int>(moodMap.size()); }
+    int MaxActiveTiles() const { return countMaxActiveTiles; }
+    bool isAutoplay() const { return _isAutoPlay; }
+    bool IsUsedSongHaveStartEndTime() const { return bIsUsedSongHaveStartEndTime; }
+    bool GetVFXState(app::VfxId id) const;
+    float GetXByLane(int lane) const;  // of the lane's middle
+    Tiles GetActiveTilesByType(NoteDataType type) const;
+    bool IsFirstLoop() const { return currentLoop < 1; }
+    bool IsInFeverMode() const;
+    bool IsLastNoteOfSong() const { return indexCurrentNote >= static_cast<int>(curListNote.size()); }
+    float GetSongCompletionPercentage() const;
+
+    // ---- clock, speed and sizes
+
+    void SetBeginSpeed(float speed);  // the old measure: 1900 scrolls four tiles a second
+    void CalculateSpeed();
+    const std::vector<float>& TrackDuration();        // where the sections of the song begin,
+    const std::vector<float>& SpeedTracks();          // how fast each is,
+    const std::vector<float>& TrackDurationScaled();  // and when they begin as played
+    int GetCurrentTrackIndex(float time);
+    int GetTrackIndexBaseOnTime(float time) const;
+    float GetCameraSpeed(float beginSpeed, float time);
+    float GetCameraSpeedWithScale(float beginSpeed, float time, float scale);
+    float GetCorrectSpeedByNoteTime(float noteTime) const;
+    void AlignTiles();
+    void CalculateHitBox();
+    void UpdateActiveTiles();
+    void RecycleTiles();
+    void EndLastTile();
+    void TileReachSyncPos(const Tile& tile);
+    void CalculateThresholdHit();
+    void CounterTime(int seconds);
+
+    // ---- tiles and lanes
+
+    void SpawnNewTiles();
+    Tiles GetTile(const Note& note, int& count);  // count 2: the next note is its twin
+    void ReuseTile(const Tile& tile);
+    // A lane from 0 to 3; 4 more asks to move the tiles before it back to their written lanes.
+    int GetLaneForTile(const Tile& tile, const Tile& prevTile, const Note& nextNote);
+    int CheckLaneForCompanion(const Tile& tile, bool prevDual);
+    void RemapLaneBeforeThisTile(const Tile& check);
+    void ReshapeSliderTile(const Tile& tile, int lane);
+    float GetMaxYTop(int lane) const;
+    bool isDualNote(const Tile& tile) const;
+    static void ForceToSingleNote(const Note& note);
+    static int GetDualLane(int lane);
+    void CleanUpTiles();
+
+    // The hit line moves while tiles are out.
+    void SetNewLaneForTile(const Tile& tile, const Tile& prevTile);
+    void RemoveTileForSync(const Tile& tile);
+    void OnSetNewPosForSync(const Tile& tile, float y);
+    void OnChangePosForSync(const Tile& tile, float dy);
+    void ReCaculateSync(const Tile& tile);
+    bool CheckShouldRemoveDual(const Tile& prevTile) const;
+    void OnBeforeChangeNoteFollowSyncLine();
+    bool IsInHoldTile(const Tile& tile) const;
+
+    // ---- presses, shield, losing
+
+    bool ShoudBeCountAsHit(const Tile& tile, Vector3 position) override;
+    void OnPointerDown_BackCollider(const PointerEvent& event);
+
+    // What tiles call.
+    void OnTileHit_Begin(const Tile& tile, Vector3 position);
+    void OnTileHit_End(const Tile& tile, Vector3 position);
+    void OnTileHit_Finish(const Tile& tile);
+    void OnTileHit_Wrong(const Tile& tile, Vector3 position);
+    void OnShieldHit(const Tile& tile, Vector3 position);
+    void OnTileHold(const Tile& tile, Vector3 position);
+
+    void OnTileHit(const Tile& tile, Vector3 position);
+    void LoseClickWrong(const Tile& tile, Vector3 clickedPos);
+    void WrongClickWithShield(const Tile& tile, Vector3 position);
+    void LoseTileGoOutOfScreen(const Tile& tile);
+    void Lose();
+
+    bool CheckShieldStatus(const Tile& tile);  // true: the shield takes this miss
+    void StartOnetimeShield();
+    void ActivateShield() { justFinishContinue = true; }  // for the first press after a revive
+    bool isActiveShield() const;
+    void ShowQuitShield();
+    void CheckFeverModeCond();
+
+    // How far from the line a press may be for its grade, in world units.
+    float getDistantPerfect() const;
+    float getDistantGreat() const;
+    float getDistantGood() const;
+
+    // ---- music, pause, passes
+
+    void ActivateAudio(float time);
+    void PlayAudioFirstNote();
+    void SetAudioTime(float time);
+    double GetAudioTime() const;
+    void SetAudioVolume(float volume);
+    float GetAudioLength() const;
+    void CorrectPitch();
+    void SyncAudioTime(const Tile& tile);
+    Routine SeekAudioToFirstNote(float wait);
+    void BackupClip(const Asset<AudioClip>& original);
+    void ReloadAudioClip();
+    bool IsClipLostData() const;
+    void TestUnpause();
+
+    void Pause();
+    void Resume(const Tile& tile = nullptr);
+    void Continue();
+    void Stop();
+    void ForcePause();
+    void FadeOutMusicAndForcePause();
+    void UnPauseInterup();
+    bool IsPausedByInterupt() const { return !isPlaying && isPausedByInterupt; }
+    void QuitGame();
+    void EndTrialTheme();
+    void ShowResumeNote();
+
+    Task<> WaitEffectThenNextLoop();
+    void NextLoop();
+    void ProcessFirstStart();
+    bool SkipOneLoop();
+    void PlaySkipEffect();
+
+    void ReplayGame();  // from the start, in the same scene
+    void ResetGameplayFlags();
+    void ResetTimingAndLoop();
+    void ResetScaleAndTracks();
+    void ResetProgressCounters();
+    void ResetSyncAndAudio();
+    void ResetVisualAndUI();
+    void RestartSession();
+
+    // ---- moods, collecting, watching others, tutorial
+
+    void SetupMoodChangeNotes();
+    void CheckPlayMoodChangeAutomatically();
+    int GetNextMoodValue() const;
+    std::vector<Vector2> FindMoodRange(int moodId) const;  // from and to, in seconds
+    float CurrengSongAVGdB() const;
+    float GetBGMCurrentAvgdB() const;
+    void SetUpCollectNotes();
+
+    void StartSpectatorMode();
+    void StartFakeLoading(float seconds, bool withSound);
+    int GetLastSpectatorScore();
+    void FakeDieOnline(int status);
+
+    bool IsTutorial2_Step1() const;
+    bool IsTutorial2_Step2(Note& note) const;
+    void SkipTutorial();
+    bool IsTutScreenShowing() const { return false; }
+
+    Routine DelayedAnalytics();
+    void LogEventSongPlayed(bool isNormal);
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnFrame() override;
+    void OnDisable() override;
+    void OnDestroy() override;
+    void OnPauseApp(bool paused) override;
+    static void Describe(TypeBuilder<GamePlayCore>& t);
+
+private:
+    void OnSongEndEffectSignal(const app::SongEndEffectSignal& signal);
+    void StartNextLoop();
+
+    Ref<app::SignalBus> _signalBus;
+    Ref<events::NoteCollectionService> _noteCollectionService;
+    Shared<config::TutorialFlowConfig> tutorialFlow;
+
+    // ---- the song
+
+    NoteList noteDatasTutorial;
+    Asset<AudioClip> clip;
+    Shared<songs::ConfigSongDataItem> tutSongData;
+    float speed = 0;       // as the song begins
+    float scaleBegin = 1;  // likewise
+    float _currentScale = 1;
+    bool isChangePitch = false;
+    bool realSongChangePitch = false;
+    bool bIsUsedSongHaveStartEndTime = false;  // only an excerpt of the music is played
+    bool checkOverlapped = false;
+    bool isTutorialDone = false;
+
+    // ---- clock and sections
+
+    float deltaTime = 0;
+    double accumulatedDeltaTimeCurrentLoop = 0;
+    float currentAudioLength = 0;  // of this pass, as played
+    float endLoopTime = 0;         // added to it
+    float oldReferenceSpeed = 1900;
+    float speedConvertedFromOldLogic = 1.03125f;
+    std::string strTrackDuration, strTrackScale;
+    std::string TUT_strTrackDuration, TUT_strTrackScale;
+    std::vector<float> _trackDuration, _speedTracks, _trackDurationScaled;
+    std::vector<Vector2> speedTempo;  // from a time on, a speed; empty for songs without
+    int speedByTempoIdx = 0;          // the next one
+    Vector3 initialCameraPosition;
+
+    // ---- tiles
+
+    int firstOrderNode = 0;
+    int indexCurrentNote = 0;  // the next note to put on the board
+    int indexTile = -1;
+    int previousLanes = -1;
+    int prevCompLaneSupport = -1;
+    int prevCompLaneMain = -1;
+    Tile previousHoldTile;
+    std::map<Note, float> bigTileOffset;  // stays empty: a big tile does not shift those after it
+    Tiles recycledTiles;
+    bool autoCalculateAnchors = true;
+    float modSizeY = 0;
+
+    int offsetHitboxType = 0;
+    float sizeXHitBox = DEFAULT_X_SIZE;
+    float sizeYHitboxLong = 7.2f, sizeYHitboxShort = 7.2f;
+    float offsetYHitboxLong = 3, offsetYHitboxShort = 3;
+    float hitboxLoopIncrease = 0.25f;
+    float maxHitBoxLong = 2.5f, maxHitBoxShort = 2;
+
+    // ---- music
+
+    bool useSuperpowered = false;  // the stretching player instead of the source
+    bool abtestSyncAudio = true;
+    bool needSyncAudio = false;
+    float delaySync = 0;
+    float playAudioPoint = Never;  // on the play clock
+    Ref<AudioGroup> pitchGroup;
+    std::vector<float> clipData;
+    int clipSample = 0, clipChannel = 0, clipFrequency = 0;
+
+    // ---- state of the run
+
+    bool _firstHit = false;  // in this pass
+    bool isPausedByInterupt = false;
+    bool isEndLastTile = false;
+    bool didFirstStartProcessed = false;
+    bool abtestShield = false;
+    bool newShieldGameplay = false;
+    bool justFinishContinue = false;
+    bool _isEffectPlaying = false;  // that of the song's end
+    bool meStartDidLogged = false;
+    int nextLoop = 0;
+    float timerChangeSense = 0;
+    float _length = 0;
+    float _startTime = 0;
+    std::vector<int> _thresholds{15};  // seconds of music after which a report is sent
+
+    int moodCounter = 0;  // the next mood to announce
+    std::vector<float> songAveragedBs;
+    Dictionary<float, AudioAverageDecibelData> _currentBgmAvgdBs;  // by the note's time
+};
+
+}  // namespace gameplay

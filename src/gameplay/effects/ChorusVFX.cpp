@@ -1,0 +1,7 @@
+#include "gameplay/effects/ChorusVFX.h"
+
+namespace gameplay {
+
+void Describe(EnumBuilder<ChorusVFXId>& e) { e.Values<ChorusVFXId::Default, ChorusVFXId::None>(); }
+
+}  // namespace gameplay

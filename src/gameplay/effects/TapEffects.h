@@ -1,0 +1,48 @@
+// Which effects a hit tile can have, and the templates that show them. The gameplay scene has a configuration for all
+// kinds; a theme may replace single ones.
+#pragma once
+#include "engine/scene/Assets.h"
+#include "engine/sound/AudioClip.h"
+#include "gameplay/Room.h"
+
+namespace gameplay {
+
+enum class TapEffectType : int {
+    ShortTile = 0,
+    MoodChangeTile = 1,
+    TileFlick = 2,
+    TileStrong = 3,
+    Explosion = 4,
+    LongNoteIdle = 5,
+    TileFever = 6,
+    TileAllLaneStrong = 7,
+    TileCollect = 8,
+    Convergence = 9,
+    AllLaneFlick = 10,
+};
+void Describe(EnumBuilder<TapEffectType>& e);
+
+struct TapEffectData {
+    std::string Template;  // path
+    float EffectDuration = 0;
+    static void Describe(TypeBuilder<TapEffectData>& t);
+};
+
+class GameplayTapEffectConfig : public SettingsAsset {
+public:
+    Dictionary<TapEffectType, TapEffectData> TapEffectDict;
+
+    // None, with a warning, for a kind without an entry.
+    std::optional<TapEffectData> TryGetTapEffect(TapEffectType type) const;
+    static void Describe(TypeBuilder<GameplayTapEffectConfig>& t);
+};
+
+// A sound of a special tile, with its level, so that it can follow that of the song.
+struct MoodChangeTapAudioData {
+    Asset<AudioClip> Clip;
+    float bsOffset = 0;
+    float Average_dBs = 0;
+    static void Describe(TypeBuilder<MoodChangeTapAudioData>& t);
+};
+
+}  // namespace gameplay

@@ -1,0 +1,34 @@
+// Base of the marks that are laid over a tile while it is out: a mood that begins here, a strong note, fever, something
+// to collect, the parts of a long note. Pooled by the tile provider, which calls SetUp with the tile and takes the
+// overlay back when it raises OnTapComplete.
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/scene/Component.h"
+#include "gameplay/Room.h"
+
+namespace app {
+class SignalBus;
+struct ReplaySignal;
+}  // namespace app
+
+namespace gameplay {
+
+class TileBase;
+
+class TileOverlay : public Component {
+public:
+    Event<const Ref<TileOverlay>&> OnTapComplete;
+
+    virtual void OnReplay(const app::ReplaySignal& signal);
+    virtual void SetUp(const Ref<TileBase>& tile) { _cacheTileBase = tile; }
+
+    void OnEnable() override;
+    void OnDisable() override;
+    static void Describe(TypeBuilder<TileOverlay>& t);
+
+protected:
+    Ref<app::SignalBus> _signalBus;
+    Ref<TileBase> _cacheTileBase;
+};
+
+}  // namespace gameplay
