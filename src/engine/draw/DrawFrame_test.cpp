@@ -98,6 +98,9 @@ TEST_F(DrawFrameTest, SpritesOfAnAtlasShowThemselvesAloneAtTheirOwnSize) {
     none->drawMode = SpriteDrawMode::Sliced;
     none->size = {4, 0};
 
+    const auto gone = Put(Sprite::Make(Texture::Make(Picture(9, 9))), {0, 6});
+    gone->sprite->GetTexture().Destroy();
+
     const auto mesh = SceneObject::Make("mesh")->AddComponent<MeshRenderer>();
     mesh->mesh = Mesh::Make();
     mesh->mesh->vertices = {{0, 7, 0}, {6, 7, 0}, {6, 8, 0}, {0, 8, 0}};

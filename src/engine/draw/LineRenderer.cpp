@@ -1,5 +1,7 @@
 #include "engine/draw/LineRenderer.h"
 
+#include "engine/draw/SpriteShape.h"
+
 namespace engine {
 
 namespace {
@@ -49,7 +51,8 @@ Rect LineRenderer::Bounds() const { return worldSpace ? LocalBounds() : Renderer
 void LineRenderer::Draw(Painter& painter, const Affine& view) {
     if (points.size() < 2 || width <= 0 || color.a <= 0) return;
     const Affine place = worldSpace ? view : view * Object()->Placement();
-    const Rect part = sprite ? sprite->GetTexture()->Part() : Rect{0, 0, 1, 1};
+    const Texture* texture = sprite ? sprite->GetTexture().Get() : nullptr;
+    const Rect part = texture ? texture->Part() : Rect{0, 0, 1, 1};
     const size_t count = points.size(), steps = loop ? count + 1 : count;
 
     corners.clear();
@@ -68,7 +71,7 @@ void LineRenderer::Draw(Painter& painter, const Affine& view) {
         const auto now = static_cast<uint32_t>(i * 2);
         indices.insert(indices.end(), {now - 2, now - 1, now + 1, now + 1, now, now - 2});
     }
-    painter.UseSheet(sprite ? sprite->GetTexture()->OnSheet().Get() : nullptr);
+    UseSprite(painter, sprite.Get());
     UseMaterial(painter);
     painter.Triangles(corners, indices);
 }

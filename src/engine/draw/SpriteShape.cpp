@@ -28,6 +28,7 @@ Borders Fit(const Rect& rect, const SpriteBorder& border, float unit) {
 // Calls draw(where, part of the picture, column, row) for the nine fields that the border makes.
 template <class Draw>
 void ForFields(const Rect& rect, const Sprite& sprite, float unit, Draw draw) {
+    if (!sprite.GetTexture()) return;
     const Borders drawn = Fit(rect, sprite.Border(), unit);
     const SpriteBorder& border = sprite.Border();
     const Vector2 pixels = sprite.PixelSize();
@@ -57,7 +58,11 @@ void UseSprite(Painter& painter, const Sprite* sprite) {
 }
 
 void DrawSprite(Painter& painter, const Affine& place, const Rect& rect, const Sprite* sprite, Tint tint) {
-    painter.Quad(place, rect, sprite ? sprite->GetTexture()->Part() : Rect{0, 0, 1, 1}, tint);
+    if (!sprite) {
+        painter.Quad(place, rect, tint);
+    } else if (const auto& texture = sprite->GetTexture()) {  // a picture of the web may have been destroyed
+        painter.Quad(place, rect, texture->Part(), tint);
+    }
 }
 
 void DrawSliced(Painter& painter, const Affine& place, const Rect& rect, const Sprite& sprite, Tint tint, float unit,
