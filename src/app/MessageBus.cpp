@@ -63,7 +63,7 @@ void MessageBus::OnFrame() {
     }
 }
 
-void MessageBus::Describe(TypeBuilder<MessageBus>& t) { t.Base<Component>(); }
+void MessageBus::Describe(TypeBuilder<MessageBus>& t) { t.Base<MonoSingleton>(); }
 REGISTER_COMPONENT(MessageBus);
 
 }  // namespace app

@@ -4,7 +4,7 @@ namespace assets {
 
 REGISTER_COMPONENT(DownloadFileUtil);
 
-void DownloadFileUtil::Describe(TypeBuilder<DownloadFileUtil>& t) { t.Base<Component>(); }
+void DownloadFileUtil::Describe(TypeBuilder<DownloadFileUtil>& t) { t.Base<SingletonMono>(); }
 
 void DownloadFileUtil::OnDownloadFile(std::string url, WWWType type, Result resultCallback, Progress, float, int,
                                       float wait, OnError onDownloadError) {

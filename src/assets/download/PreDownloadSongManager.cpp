@@ -6,7 +6,7 @@ namespace assets {
 
 REGISTER_COMPONENT(PreDownloadSongManager);
 
-void PreDownloadSongManager::Describe(TypeBuilder<PreDownloadSongManager>& t) { t.Base<Component>(); }
+void PreDownloadSongManager::Describe(TypeBuilder<PreDownloadSongManager>& t) { t.Base<MonoSingleton>(); }
 
 void Describe(EnumBuilder<PreDownloadState>& e) {
     using enum PreDownloadState;

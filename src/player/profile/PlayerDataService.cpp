@@ -10,7 +10,7 @@ namespace player {
 
 REGISTER_COMPONENT(PlayerDataService);
 
-void PlayerDataService::Describe(TypeBuilder<PlayerDataService>& t) { t.Base<Component>(); }
+void PlayerDataService::Describe(TypeBuilder<PlayerDataService>& t) { t.Base<SingletonMono>(); }
 
 void Describe(EnumBuilder<RewardLevelState>& e) {
     using enum RewardLevelState;

@@ -10,7 +10,7 @@ public:
     void CountQuest(QuestType, int, bool = true) {}
     void CheckQuestForArtist(std::string_view) {}
     void ClaimReward(std::string_view) {}
-    static void Describe(TypeBuilder<QuestManager>& t) { t.Base<Component>(); }
+    static void Describe(TypeBuilder<QuestManager>& t) { t.Base<MonoSingleton>(); }
 };
 
 }  // namespace player

@@ -12,7 +12,7 @@ REGISTER_COMPONENT(GlobalService);
 
 Static<Callback<>> GlobalService::OnConflictDataWhenLogin;
 
-void GlobalService::Describe(TypeBuilder<GlobalService>& t) { t.Base<Component>(); }
+void GlobalService::Describe(TypeBuilder<GlobalService>& t) { t.Base<SingletonMono>(); }
 
 void GlobalService::OnFrame() { timeInGame += Time::Delta(); }
 

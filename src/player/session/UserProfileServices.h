@@ -12,7 +12,7 @@ public:
     // The callback gets what went wrong, or nothing.
     void UpdateUser(std::string, std::string, Callback<std::string> callback) { callback("no connection"); }
     Task<> CreateRemoteUser() { return ReadyTask(); }
-    static void Describe(TypeBuilder<UserProfileServices>& t) { t.Base<Component>(); }
+    static void Describe(TypeBuilder<UserProfileServices>& t) { t.Base<MonoSingleton>(); }
 };
 
 }  // namespace player

@@ -6,7 +6,7 @@ namespace songs {
 
 REGISTER_COMPONENT(AudioDeviceDetector);
 
-void AudioDeviceDetector::Describe(TypeBuilder<AudioDeviceDetector>& t) { t.Base<Component>(); }
+void AudioDeviceDetector::Describe(TypeBuilder<AudioDeviceDetector>& t) { t.Base<MonoSingleton>(); }
 
 void Describe(EnumBuilder<AudioDeviceType>& e) {
     using enum AudioDeviceType;

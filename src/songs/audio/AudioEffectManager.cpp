@@ -6,7 +6,7 @@ REGISTER_COMPONENT(AudioEffectManager);
 
 void AudioEffectManager::Describe(TypeBuilder<AudioEffectManager>& t) {
     using A = AudioEffectManager;
-    t.Base<Component>();
+    t.Base<MonoSingleton>();
     t.Fields<&A::_audioSourcesPool, &A::bgAu, &A::previewAu, &A::missNote, &A::breakNote, &A::newBestScore,
              &A::levelPopUp, &A::effectEndless, &A::onlineWin, &A::onlineWinResult, &A::onlineDeath,
              &A::effectAddFriend, &A::badge, &A::newRecord, &A::scoreCount, &A::actionPhaseBackgroundIdle,

@@ -6,7 +6,7 @@ namespace songs {
 
 REGISTER_COMPONENT(CantivoNativeAudio);
 
-void CantivoNativeAudio::Describe(TypeBuilder<CantivoNativeAudio>& t) { t.Base<Component>(); }
+void CantivoNativeAudio::Describe(TypeBuilder<CantivoNativeAudio>& t) { t.Base<MonoSingleton>(); }
 
 void CantivoNativeAudio::OpenAudio(const std::string&) {
     CloseAudio();

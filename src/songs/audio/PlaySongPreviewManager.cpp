@@ -4,7 +4,7 @@ namespace songs {
 
 REGISTER_COMPONENT(PlaySongPreviewManager);
 
-void PlaySongPreviewManager::Describe(TypeBuilder<PlaySongPreviewManager>& t) { t.Base<Component>(); }
+void PlaySongPreviewManager::Describe(TypeBuilder<PlaySongPreviewManager>& t) { t.Base<MonoSingleton>(); }
 
 void PlaySongPreviewManager::PlayPreview(const Song& song, OnLoaded, OnFailed) {
     if (song) SetID(song->id, song->lykID);

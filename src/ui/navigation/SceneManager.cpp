@@ -25,7 +25,7 @@ void ModelPopUpShowWithFlow::Describe(TypeBuilder<ModelPopUpShowWithFlow>& t) {
     t.Fields<&M::scene, &M::flow, &M::data>();
 }
 
-void SceneManager::Describe(TypeBuilder<SceneManager>& t) { t.Base<Component>(); }
+void SceneManager::Describe(TypeBuilder<SceneManager>& t) { t.Base<MonoSingleton>(); }
 
 void SceneManager::Initialize() {}
 

@@ -24,7 +24,7 @@ int SVManager::GetViewQueueCount() {
 }
 
 void SV_Root::Describe(TypeBuilder<SV_Root>& t) {
-    t.Base<Component>();
+    t.Base<MonoSingleton>();
     t.Field<&SV_Root::sv_ctrl>();
 }
 
