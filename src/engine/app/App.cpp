@@ -8,6 +8,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
+#include "engine/motion/Motion.h"
 #include "engine/scene/LifetimeScope.h"
 #include "engine/scene/World.h"
 #include "engine/sound/Sound.h"
@@ -98,6 +99,7 @@ void App::Step(double seconds) {
     if (Now().options.waitForJobs) FrameDriver::FinishJobs();
     FrameDriver::RunPosts();
     FrameDriver::RunWaits();
+    Motion::Step();
     world.RunLateFrames();
     Canvas::LayoutAll();
     if (Now().options.drawing) DrawFrame();
@@ -141,6 +143,7 @@ void App::Stop() {
     ForgiveDeadReferences(true);
     World::Get().TearDown();
     FrameDriver::Clear();
+    Motion::Clear();
     Now().preloaded.clear();
     Sound::Close();
     ForgiveDeadReferences(false);

@@ -10,7 +10,7 @@
 #include <vector>
 
 #include "engine/base/Affine.h"
-#include "engine/base/Type.h"
+#include "engine/base/Value.h"
 
 namespace engine {
 
