@@ -1,0 +1,13 @@
+// Measures how smoothly the game runs, and reports it.
+// A face: nothing is measured.
+#pragma once
+#include "analytics/Room.h"
+
+namespace analytics {
+
+class FPSTracker {
+public:
+    static void Init() {}
+};
+
+}  // namespace analytics
