@@ -1,0 +1,159 @@
+#include "Chart.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+namespace songs {
+namespace {
+
+constexpr int TicksPerQuarter = 480;
+constexpr double TicksPerSecond = 960;  // at 120 quarters a minute, whatever the music does
+constexpr int LowestLane = 96;
+
+constexpr double TapLength = 0.6;   // in units, as everything below
+constexpr double Breath = 0.4;      // between the end of a held tile and the next one
+constexpr double ShortestHold = 2;  // what is shorter is tapped
+constexpr double BigTapLength = 0.75;
+constexpr double Closest = 0.93;  // music that breathes may hurry a little
+constexpr int Overlap = 24;       // ticks by which the parts of a slide hang together
+
+constexpr int Plain = 80, Twin = 110, Special = 127;
+
+int FlickVelocity(char direction) {
+    switch (direction) {
+        case 'v':
+            return 96;
+        case '<':
+            return 97;
+        case '^':
+            return 98;
+        default:
+            return 99;
+    }
+}
+
+std::string Where(const Piece& piece, const Tile& tile) {
+    return fmt::format("{}:{}, bar {}: ", piece.file, tile.place.line, tile.place.bar);
+}
+
+// Where nobody wrote tiles, the right hand may be too quick: the notes that carry the beat stay.
+std::vector<Tile> Thinned(const Piece& piece) {
+    std::vector<Tile> kept;
+    for (int weight = 5; weight >= 0; --weight)
+        for (const Tile& tile : piece.tiles) {
+            if ((tile.followsMelody ? tile.weight : 5) != weight) continue;
+            const bool crowded =
+                tile.followsMelody && std::any_of(kept.begin(), kept.end(), [&](const Tile& other) {
+                    if (!other.followsMelody && other.start < tile.start && other.end > tile.start + 0.001) return true;
+                    return std::abs(other.start - tile.start) < Closest * piece.unit;
+                });
+            if (!crowded) kept.push_back(tile);
+        }
+    std::stable_sort(kept.begin(), kept.end(), [](const Tile& a, const Tile& b) { return a.start < b.start; });
+    return kept;
+}
+
+// Neighbours lie on strings of different parity, as the game draws them, so two thumbs take turns;
+// a rising melody goes to the right.
+int NextLane(int lane, int rise) {
+    if (lane == 0) return 2;
+    const int step = rise > 0 ? 1 : rise < 0 ? -1 : lane <= 2 ? 1 : -1;
+    const int next = lane + (std::abs(rise) > 9 && lane + 3 * step >= 1 && lane + 3 * step <= 4 ? 3 * step : step);
+    return next < 1 ? 4 : next > 4 ? 1 : next;
+}
+
+}  // namespace
+
+std::vector<Tile> PlacedTiles(const Piece& piece) {
+    std::vector<Tile> tiles = Thinned(piece);
+    const double unit = piece.unit;
+    std::string faults;
+    const auto complain = [&](const Tile& tile, const std::string& text) {
+        faults += (faults.empty() ? "" : "\n") + Where(piece, tile) + text;
+    };
+
+    int lane = 0, key = 0;
+    for (size_t i = 0; i < tiles.size(); ++i) {
+        Tile& tile = tiles[i];
+        const Tile* next = i + 1 < tiles.size() ? &tiles[i + 1] : nullptr;
+        const double room = next ? next->start - tile.start : 1e9;
+        if (room < Closest * unit)
+            complain(tile, fmt::format("the next tile follows after {:.0f} ms, closer than a unit", room * 1000));
+
+        double length = (std::min(tile.end - tile.start, room) / unit - Breath) * unit;
+        if (tile.kind == TileKind::Big) {
+            // A tap more than asked for, each directly behind the other.
+            length = std::min(length, (tile.taps + 1) * BigTapLength * unit);
+            if (length < (tile.taps + 1) * 0.5 * unit) complain(tile, "a big tile needs more time for its taps");
+        } else if (tile.kind == TileKind::Slide) {
+            if (length < ShortestHold * unit) complain(tile, "a slide has to be held longer");
+        } else if (tile.kind == TileKind::Flick || length < ShortestHold * unit) {
+            length = TapLength * unit;
+        }
+        if (tile.kind == TileKind::Flick && !piece.lanesWritten) complain(tile, "flicks need \"lanes written\"");
+        tile.end = tile.start + length;
+
+        if (tile.lane == 0) tile.lane = NextLane(lane, key == 0 ? 0 : tile.key - key);
+        if (tile.kind == TileKind::Big) tile.lane = 2;
+        lane = tile.lane;
+        if (tile.kind == TileKind::Slide) {
+            const int rise = next && next->key < tile.key ? -1 : 1;
+            if (tile.toLane == 0)
+                tile.toLane = tile.lane + rise >= 1 && tile.lane + rise <= 4 ? tile.lane + rise : tile.lane - rise;
+            lane = tile.toLane;
+        }
+        key = tile.key;
+    }
+    if (!faults.empty()) throw Fault(faults);
+    return tiles;
+}
+
+engine::MidiFile MakeChart(const Piece& piece) {
+    const auto tiles = PlacedTiles(piece);
+    engine::MidiTrack track;
+    track.name = piece.lanesWritten ? "main2" : "main";
+    const double milliseconds = piece.unit * 1000;
+    track.AddTempo(0, 500000);
+    track.AddMeta(0, engine::MidiMeta::Text,
+                  fmt::format(R"({{"noteTimeUnit":{:g},"beginDistanceBySecond":{:g}}})", milliseconds,
+                              std::round(475 / piece.unit)));
+
+    const auto add = [&](double start, double end, int lane, int velocity, int longer = 0) {
+        const auto from = std::llround(start * TicksPerSecond), to = std::llround(end * TicksPerSecond) + longer;
+        track.AddNote(std::uint64_t(from), std::uint64_t(to - from), LowestLane + lane - 1, velocity);
+    };
+    for (size_t i = 0; i < tiles.size(); ++i) {
+        const Tile& tile = tiles[i];
+        const double length = tile.end - tile.start;
+        switch (tile.kind) {
+            case TileKind::Tap:
+                add(tile.start, tile.end, tile.lane, Plain);
+                break;
+            case TileKind::Pair:
+                add(tile.start, tile.end, tile.lane, Twin);
+                break;
+            case TileKind::Flick:
+                add(tile.start, tile.end, tile.lane, FlickVelocity(tile.flick));
+                break;
+            case TileKind::Slide: {
+                const double middle = tile.start + 0.6 * length;
+                add(tile.start, middle, tile.lane, Special, Overlap);
+                add(middle, tile.end, tile.toLane, Special);
+                break;
+            }
+            case TileKind::Big: {
+                // On a pitch that the next tile hasn't got, else that one would count among the taps.
+                const int lane = i + 1 < tiles.size() && tiles[i + 1].lane == 2 ? 3 : 2;
+                for (int tap = 0; tap <= tile.taps; ++tap)
+                    add(tile.start + length * tap / (tile.taps + 1), tile.start + length * (tap + 1) / (tile.taps + 1),
+                        lane, Special);
+                break;
+            }
+        }
+    }
+    return {TicksPerQuarter, {track}};
+}
+
+}  // namespace songs

@@ -1,0 +1,82 @@
+#include "Piano.h"
+
+#include <fluidsynth.h>
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+
+namespace songs {
+namespace {
+
+constexpr size_t Block = 64;  // frames; the synthesizer hears commands between two blocks
+
+struct Command {
+    size_t frame = 0;
+    int order = 0;  // at one time: notes end, then the pedal moves, then notes begin
+    int key = 0, value = 0;
+};
+
+size_t FrameOf(double time) { return size_t(std::llround(time * sounds::Rate / Block)) * Block; }
+
+std::vector<Command> Commands(const Piece& piece) {
+    std::vector<Command> commands;
+    for (const Note& note : piece.notes) {
+        commands.push_back({FrameOf(note.start), 2, note.key, note.velocity});
+        // A key that is struck anew has to come up before.
+        commands.push_back({std::max(FrameOf(note.end - 0.015), FrameOf(note.start) + Block), 0, note.key, 0});
+    }
+    for (const Pedal& pedal : piece.pedals) commands.push_back({FrameOf(pedal.time), 1, 0, pedal.down ? 127 : 0});
+    std::stable_sort(commands.begin(), commands.end(), [](const Command& a, const Command& b) {
+        return a.frame != b.frame ? a.frame < b.frame : a.order < b.order;
+    });
+    return commands;
+}
+
+}  // namespace
+
+sounds::Recording Play(const Piece& piece, const std::string& soundFont) {
+    const std::unique_ptr<fluid_settings_t, void (*)(fluid_settings_t*)> settings(new_fluid_settings(),
+                                                                                  delete_fluid_settings);
+    fluid_settings_setnum(settings.get(), "synth.sample-rate", sounds::Rate);
+    fluid_settings_setnum(settings.get(), "synth.gain", 0.5);
+    fluid_settings_setint(settings.get(), "synth.polyphony", 512);
+    fluid_settings_setint(settings.get(), "synth.chorus.active", 0);
+    fluid_settings_setnum(settings.get(), "synth.reverb.room-size", 0.55);
+    fluid_settings_setnum(settings.get(), "synth.reverb.damp", 0.35);
+    fluid_settings_setnum(settings.get(), "synth.reverb.width", 0.8);
+    fluid_settings_setnum(settings.get(), "synth.reverb.level", 0.35);
+    fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
+    fluid_set_log_function(FLUID_INFO, nullptr, nullptr);
+    const std::unique_ptr<fluid_synth_t, void (*)(fluid_synth_t*)> synth(new_fluid_synth(settings.get()),
+                                                                         delete_fluid_synth);
+    if (fluid_synth_sfload(synth.get(), soundFont.c_str(), 1) == FLUID_FAILED)
+        throw Fault(soundFont + ": no instruments here");
+
+    const double tail = 8;
+    sounds::Recording recording;
+    recording.samples.resize(2 * (FrameOf(piece.end + tail) + Block));
+    size_t frame = 0;
+    const auto playUntil = [&](size_t end) {
+        float* out = recording.samples.data();
+        fluid_synth_write_float(synth.get(), int(end - frame), out, int(2 * frame), 2, out, int(2 * frame) + 1, 2);
+        frame = end;
+    };
+    for (const Command& command : Commands(piece)) {
+        if (command.frame > frame) playUntil(command.frame);
+        if (command.order == 0) fluid_synth_noteoff(synth.get(), 0, command.key);
+        if (command.order == 1) fluid_synth_cc(synth.get(), 0, 64, command.value);
+        if (command.order == 2) fluid_synth_noteon(synth.get(), 0, command.key, command.value);
+    }
+    playUntil(recording.Frames());
+
+    if (piece.loops) {
+        const size_t length = size_t(piece.end * sounds::Rate);
+        for (size_t i = length * 2; i < recording.samples.size(); ++i)
+            recording.samples[i - length * 2] += recording.samples[i];
+        recording.samples.resize(length * 2);
+    }
+    return recording;
+}
+
+}  // namespace songs

@@ -1,0 +1,69 @@
+// A score as a person writes it, and what it means in seconds: the notes that sound, the pedal, and the
+// tiles that a player gets. data/songs/README.md explains the signs.
+//
+//     const Piece piece = ReadScore("fur-elise.score", text);
+//
+// Faults are thrown as Fault, all of a score at once, each with file, line and bar.
+#pragma once
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+namespace songs {
+
+struct Fault : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+// Bars are counted within their line.
+struct Place {
+    int line = 0, bar = 0;
+};
+
+struct Note {
+    double start = 0, end = 0;
+    int key = 0;  // 60 is the middle c
+    int velocity = 0;
+    int measure = 0;  // counted as it is played, from 1
+};
+
+struct Pedal {
+    double time = 0;
+    bool down = false;
+};
+
+enum class TileKind { Tap, Pair, Slide, Big, Flick };
+
+// One sign of the chart. How long a tile is held, the chart decides by its length.
+struct Tile {
+    double start = 0, end = 0;
+    TileKind kind = TileKind::Tap;
+    int lane = 0;                // 1 to 4; 0 goes with the melody
+    int toLane = 0;              // where a slide leads; 0 goes with the melody
+    int taps = 0;                // of a big tile
+    char flick = '^';            // ^ v < >
+    int key = 0;                 // the highest note that is struck with it
+    int weight = 0;              // of its place in the bar; of tiles too close together the heavier stays
+    bool followsMelody = false;  // nobody wrote it: the right hand plays here
+    Place place;
+};
+
+struct Piece {
+    std::string file;
+    double unit = 0;            // seconds between the closest tiles; none for music that nobody plays to
+    bool lanesWritten = false;  // tiles keep their lanes; else the game draws them
+    bool loops = false;         // the end leads into the beginning
+    double end = 0;             // of the last bar
+    std::vector<Note> notes;    // by their starts
+    std::vector<Pedal> pedals;
+    std::vector<Tile> tiles;  // by their starts
+};
+
+Piece ReadScore(const std::string& file, const std::string& text);
+
+// What sounds in each bar, for whoever checks a score: its time, melody and pitches by their weight.
+std::string Overview(const Piece& piece);
+
+std::string KeyName(int key);
+
+}  // namespace songs
