@@ -1,9 +1,11 @@
 #include "analytics/AnalyticsHelper.h"
+#include "engine/data/Settings.h"
 
 namespace analytics {
 namespace {
 
 TEST(AnalyticsHelper, CountsOutlastTheEvent) {
+    Settings::DeleteAll();
     LogLines lines;
     AnalyticsHelper::LogNormal("tab");
     AnalyticsHelper::LogNormal("tab");
