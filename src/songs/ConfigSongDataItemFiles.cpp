@@ -1,4 +1,6 @@
 // Faces of what reads rows from tables and names their cached files: these answer "nothing read" and plain names.
+#include "app/registry/Singleton.h"
+#include "config/flags/FeatureConfig.h"
 #include "engine/data/Files.h"
 #include "songs/ConfigSongDataItem.h"
 
@@ -19,7 +21,9 @@ void ConfigSongDataItem::ParseFromAutoTestFile(const std::vector<std::string>&, 
 
 Shared<ConfigSongDataItem> ConfigSongDataItem::Clone() const { return Shared<ConfigSongDataItem>::Make(*this); }
 
-bool ConfigSongDataItem::HasSubSongs() { return false; }
+bool ConfigSongDataItem::HasSubSongs() {
+    return !SubSongIDs().empty() && app::Singleton::FeatureConfig()->MultiDifficultyConfig.IsEnabled();
+}
 
 std::string ConfigSongDataItem::GetNoteDataName() const { return CacheName(id, GetMidiUrl()); }
 std::string ConfigSongDataItem::GetAudioFileName() const { return CacheName(id, urlAudioFile); }

@@ -6,6 +6,7 @@
 #include <queue>
 
 #include "app/Singletons.h"
+#include "config/tables/GenreDataModel.h"
 #include "engine/base/DateTime.h"
 #include "engine/device/Haptics.h"
 #include "player/PlayModes.h"
@@ -13,7 +14,6 @@
 
 namespace config {
 struct DiscoveryCateModel;
-struct GenreDataModel;
 }  // namespace config
 namespace songs {
 class Session;
@@ -137,7 +137,7 @@ public:
     bool bCanShowPopupAfterPlaySong = false;
     Ref<ads::CrossPromotionsManager> crossPM;
     Dictionary<std::string, int> cacheSongNameLengh;
-    std::vector<Shared<config::GenreDataModel>> genreData;
+    std::vector<config::GenreDataModel> genreData;
     Song CurrentHighlightSong;
     navigation::MergeSceneType PendingNavigation{};
     SongList ostinaRecommends;
