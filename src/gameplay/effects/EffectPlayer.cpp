@@ -21,7 +21,7 @@ Routine EnableEffectPlayer::HideLater() {
 }
 
 void EnableEffectPlayer::Describe(TypeBuilder<EnableEffectPlayer>& t) {
-    t.Base<Component>();
+    t.Base<EffectPlayer>();
     t.Field<&EnableEffectPlayer::_duration>();
 }
 REGISTER_COMPONENT(EnableEffectPlayer);
@@ -37,7 +37,7 @@ void ParticleEffectPlayer::Clear() {
 }
 
 void ParticleEffectPlayer::Describe(TypeBuilder<ParticleEffectPlayer>& t) {
-    t.Base<Component>();
+    t.Base<EffectPlayer>();
     t.Field<&ParticleEffectPlayer::_onPlay>();
 }
 REGISTER_COMPONENT(ParticleEffectPlayer);
