@@ -1,0 +1,14 @@
+// Runs a song inside a battle room.
+// A face: there are no battles.
+#pragma once
+#include "engine/base/Static.h"
+#include "notemode/Room.h"
+
+namespace notemode {
+
+class OnlineHandleManager {
+public:
+    static inline Static<bool> isWinning{false};
+};
+
+}  // namespace notemode

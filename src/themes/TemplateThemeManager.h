@@ -1,0 +1,14 @@
+// Themes that come from afar: a template of the game, filled with pictures and sounds of its own.
+// A face: no container has one, so ask before use; without it no id is such a theme.
+#pragma once
+#include "themes/Room.h"
+
+namespace themes {
+
+class TemplateThemeManager : public Tracked {
+public:
+    bool IsTemplateTheme(const std::string&) const { return false; }
+    std::string GetTemplateThemeCoverUrl(const std::string&) const { return ""; }
+};
+
+}  // namespace themes
