@@ -6,19 +6,28 @@
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/GameConfigModel.h"
 #include "config/remote/MenuConfig.h"
+#include "config/tables/ConfigCosmeticsShop.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Record.h"
 #include "engine/data/Settings.h"
+#include "player/session/GlobalService.h"
+#include "songs/catalogue/ConfigSongDataSummary.h"
+#include "ui/navigation/SceneManager.h"
 
 namespace config {
+
+using navigation::MergeSceneType;
+using navigation::SceneLocationForAnalytics;
 
 ConfigManager::ConfigManager()
     : configs(MakeShared<GameConfigModel>()),
       configsFrb(MakeShared<GameConfigFirebase>()),
       versionsData(MakeShared<GameVersionModel>()),
-      spinoffConfig(MakeShared<GameSpinoffConfig>()) {}
+      spinoffConfig(MakeShared<GameSpinoffConfig>()),
+      ConfigSongDataSummary(MakeShared<songs::ConfigSongDataSummary>()),
+      CosmeticsShop(MakeShared<ConfigCosmeticsShop>()) {}
 
 ConfigManager::~ConfigManager() = default;
 
@@ -29,13 +38,6 @@ void ConfigManager::OnStart() {
     } else {
         longNoteDefaultAHAP = Files::Read(path).bytes;
     }
-}
-
-void ConfigManager::ClearSongData() {
-    songData = nullptr;
-    configOnlineSong = nullptr;
-    configSongPack = nullptr;
-    ConfigSongDataSummary = nullptr;
 }
 
 const ABTestSongOfTheDay& ConfigManager::configSOTD() {
@@ -80,7 +82,25 @@ bool ConfigManager::GetEffectAudio() {
     return Settings::GetInt(Drawn, -1) == 0;
 }
 
-void ConfigManager::SetCurrentSceneType(navigation::MergeSceneType type) { currentSceneType = type; }
+void ConfigManager::SetCurrentSceneType(MergeSceneType type) {
+    struct Place {
+        MergeSceneType tab;
+        const char* playType;
+        SceneLocationForAnalytics location;
+    };
+    static constexpr Place places[] = {
+        {MergeSceneType::ONLINE, "battle_mode", SceneLocationForAnalytics::battle_mode},
+        {MergeSceneType::DISCOVERY, "discovery", SceneLocationForAnalytics::discovery},
+        {MergeSceneType::QUEST, "mission", SceneLocationForAnalytics::mission},
+        {MergeSceneType::COSMETIC_SHOP, "shop", SceneLocationForAnalytics::shop},
+        {MergeSceneType::HOME, "home", SceneLocationForAnalytics::home},
+    };
+    currentSceneType = type;
+    const auto found = std::ranges::find(places, type, &Place::tab);
+    const auto& place = found == std::end(places) ? places[4] : *found;
+    if (const auto session = player::GlobalService::Instance()) session->CurrentSongPlayType = place.playType;
+    if (const auto scenes = navigation::SceneManager::Instance()) scenes->SetSceneLocation(place.location);
+}
 
 void ConfigManager::Describe(TypeBuilder<ConfigManager>& t) { t.Base<Component>(); }
 REGISTER_COMPONENT(ConfigManager);

@@ -1,11 +1,48 @@
 // How catalogues of songs get into the holder.
 #include "config/ConfigManager.h"
+#include "songs/catalogue/ConfigSongData.h"
+#include "songs/catalogue/ConfigSongDataSummary.h"
+#include "songs/catalogue/ConfigSongPack.h"
 
 namespace config {
 
-void ConfigManager::SetConfigSongData(const Catalogue& catalogue) { songData = catalogue; }
-void ConfigManager::SetConfigGenreSong(const Catalogue& catalogue) { configGenreSong = catalogue; }
-void ConfigManager::SetConfigOnlineSong(const Catalogue& catalogue) { configOnlineSong = catalogue; }
-void ConfigManager::SetConfigSongShard(const Catalogue& catalogue) { configSongShard = catalogue; }
+using songs::SongConfigType;
+
+namespace {
+void Store(ConfigManager::Catalogue& slot, const ConfigManager::Catalogue& catalogue, SongConfigType kind) {
+    if (catalogue) catalogue->mSongType = kind;
+    slot = catalogue;
+}
+}  // namespace
+
+void ConfigManager::SetConfigSongData(const Catalogue& catalogue) {
+    Store(songData, catalogue, SongConfigType::Main);
+    if (catalogue) {
+        catalogue->SummarySongID();
+        catalogue->FixWrongData();
+        catalogue->FilterCountry();
+        catalogue->FilterOutTutorialSongs();
+    }
+    songs::ConfigSongDataItem::cacheSongMainList = catalogue;
+}
+
+void ConfigManager::SetConfigGenreSong(const Catalogue& catalogue) {
+    Store(configGenreSong, catalogue, SongConfigType::Genre);
+}
+
+void ConfigManager::SetConfigOnlineSong(const Catalogue& catalogue) {
+    Store(configOnlineSong, catalogue, SongConfigType::Online);
+}
+
+void ConfigManager::SetConfigSongShard(const Catalogue& catalogue) {
+    Store(configSongShard, catalogue, SongConfigType::SongShard);
+}
+
+void ConfigManager::ClearSongData() {
+    songData = nullptr;
+    configOnlineSong = nullptr;
+    configSongPack = nullptr;
+    ConfigSongDataSummary = MakeShared<songs::ConfigSongDataSummary>();
+}
 
 }  // namespace config

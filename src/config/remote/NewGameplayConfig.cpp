@@ -1,6 +1,8 @@
 #include "config/remote/NewGameplayConfig.h"
 
 #include "engine/data/Settings.h"
+#include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
 
 namespace config {
 
@@ -36,6 +38,10 @@ const NewGameplayCriteria& NewGameplayConfig::Criteria(const std::string& name, 
 
 bool NewGameplayCriteria::IsEnable() const {
     if (!enabled) return false;
+    if (checkEvent == "song_start")
+        return player::GlobalService::Instance()->GetSongStartTotal(false) >= userUniqueSong;
+    if (checkEvent == "unique_song_start")
+        return player::PlayerDataService::Instance()->GetTappedCount() >= userUniqueSong;
     // How often each event has happened on this device.
     static constexpr std::pair<std::string_view, std::string_view> counters[] = {
         {"song_result", "song_result"},  {"unique_song_end", "song_end_unique"},

@@ -1,0 +1,143 @@
+#include "config/flags/Feature.h"
+
+#include "app/registry/Singleton.h"
+#include "config/flags/EffectFlags.h"
+#include "config/flags/EventFlags.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/flags/GameConfigManager.h"
+#include "config/flags/GameInfo.h"
+#include "config/flags/MenuFlags.h"
+#include "config/flags/RemoteConfigManager.h"
+#include "config/flags/ReportFlags.h"
+#include "config/flags/TileFlags.h"
+#include "engine/app/TestApp.h"
+#include "engine/device/RemoteConfiguration.h"
+
+namespace config {
+namespace {
+
+class FeatureTest : public testing::Test {
+protected:
+    FeatureTest() { RemoteConfiguration::Use(service); }
+    ~FeatureTest() override { RemoteConfiguration::Use(nullptr); }
+    void Fetch() {
+        RemoteConfigManager::Instance()->FetchConfig();
+        game.RunUntil([] { return FeatureRemoteConfig::IsCompleted(); });
+    }
+
+    TestApp game;
+    std::shared_ptr<RemoteConfigurationStandIn> service = std::make_shared<RemoteConfigurationStandIn>();
+    const Feature<ReplayConfig> follows{"feature_replay"};
+};
+
+TEST_F(FeatureTest, RemoteValuesWinOverDefaults) {
+    service->values = {
+        {"feature_replay", R"({"is_enabled": true, "config": {"maximum_replay_per_session": 3}})"},
+        {"feature_fever_mode", R"({"is_enabled": false})"},
+        {"feature_sentry",
+         R"({"config": "{\"excluded_exceptions\": [\"X\"], \"custom_trace_sampling\": {\"a\": 1}}"})"},
+        {"feature_call_out_text", R"({"is_enabled": "true", "config": {"thresholddatas": [{"threshold": 5}]}})"},
+    };
+    EXPECT_FALSE(follows.IsEnabled());
+    Fetch();
+    EXPECT_TRUE(follows.IsEnabled());
+    EXPECT_EQ(follows.Config().MaximumReplayPerSession, 3);
+    EXPECT_EQ(follows.Config().MaxCompletionPercentageForReplay, 10);
+
+    const Feature<FeverModeConfig> keeps("feature_fever_mode", Prefers::Default, true);
+    EXPECT_TRUE(keeps.IsEnabled());
+
+    // Lists of defaults get more entries, others are replaced.
+    const auto reports = Feature<SentryConfig>("feature_sentry").Config();
+    EXPECT_EQ(reports.ExcludedExceptions.size(), 3u);
+    EXPECT_EQ(reports.CustomTraceSampling.Count(), 3u);
+    const Feature<CallOutTextConfig> texts("feature_call_out_text");
+    EXPECT_FALSE(texts.IsEnabled());  // a text is no truth
+    EXPECT_EQ(texts.Config().ThresholdDatas.size(), 1u);
+    EXPECT_TRUE(texts.Config().SfxEnabled);
+}
+
+TEST_F(FeatureTest, DamagedRemoteTextsThrowAtEachUse) {
+    service->values = {
+        {"feature_replay", "{\"is_enabled\": tr"},
+        {"feature_endless_mode", R"({"is_enabled": true})"},
+        {"feature_give", R"({"config": {"trigger_point": "often"}})"},
+    };
+    Fetch();
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_THROW(follows.IsEnabled(), std::runtime_error);
+        EXPECT_THROW(follows.Config(), std::runtime_error);
+    }
+    const Feature<EndlessModeConfig> bare("feature_endless_mode");
+    EXPECT_TRUE(bare.IsEnabled());
+    EXPECT_THROW(bare.Config(), std::runtime_error);
+    EXPECT_THROW(Feature<GiveAwayRewardsConfig>("feature_give").Config(), std::runtime_error);
+}
+
+TEST_F(FeatureTest, AFailedFetchLeavesTheDefaultsAndMayBeRepeated) {
+    service->values = {{"feature_replay", R"({"is_enabled": true})"}};
+    service->failing = true;
+    std::string heard;
+    const auto manager = RemoteConfigManager::Instance();
+    for (int i = 0; i < 2; ++i)
+        manager->OnFetchComplete({game.Owner(), [&](bool worked) { heard += worked ? "+" : "-"; }});
+    Fetch();
+    EXPECT_FALSE(follows.IsEnabled());
+    EXPECT_FALSE(manager->HasCached());
+    EXPECT_EQ(heard, "--");
+
+    service->failing = false;
+    manager->FetchConfig();
+    game.RunUntil([&] { return manager->HasCached(); });
+    manager->OnFetchComplete({game.Owner(), [&](bool worked) { heard += worked ? "+" : "-"; }});
+    EXPECT_EQ(heard, "--+");
+    const auto calls = service->calls.size();
+    manager->FetchConfig();
+    game.Step();
+    EXPECT_EQ(service->calls.size(), calls);
+}
+
+TEST_F(FeatureTest, TheRegistryIsThereWithoutItsFiles) {
+    const auto flags = app::Singleton::FeatureConfig();
+    EXPECT_EQ(TypeOf<FeatureConfig>().Fields().size(), TypeOf<SettingsAsset>().Fields().size() + 88);
+    EXPECT_TRUE(flags->FeverMode.IsEnabled());
+    EXPECT_FALSE(flags->EndlessMode.IsEnabled());
+    flags->EndlessMode.Set(true, {.CountDownDuration = 4});
+    EXPECT_EQ(app::Singleton::FeatureConfig()->EndlessMode.Config().CountDownDuration, 4);
+    EXPECT_TRUE(app::Singleton::GameConfigManager()->GameInfo());
+}
+
+TEST(FlagRecords, AnswerAboutThemselves) {
+    const ExcludedThemesConfig excluded{.ExcludedThemeIds = {"", "Kdh ", "ZOD"}};
+    EXPECT_TRUE(excluded.IsThemeExcluded(" kdh "));
+    EXPECT_FALSE(excluded.IsThemeExcluded(""));
+    EXPECT_EQ(excluded.FilterExcludedThemes({"zod", "DEFAULT"}), std::vector<std::string>{"DEFAULT"});
+
+    ForcedThemeConfig forced;
+    forced.ForcedSongs = {{"7", " zod"}, {"8", "  "}};
+    EXPECT_EQ(forced.TryGetForcedTheme("7", "DEFAULT"), "ZOD");
+    EXPECT_EQ(forced.TryGetForcedTheme("8", "DEFAULT"), "DEFAULT");
+
+    SongPackRewardConfig packs{.amountSongsOffer = {1, 4}};
+    EXPECT_EQ(packs.GetAmountSongOffer(1), 4);
+    EXPECT_EQ(packs.GetAmountSongOffer(5), 1);
+    packs.amountSongsOffer.clear();
+    EXPECT_EQ(packs.GetAmountSongOffer(0), 0);
+
+    EXPECT_TRUE(LeaderboardConfig{.EnableTab = {"Global"}}.IsTabActive("global"));
+    EXPECT_EQ(AccuracyTextConfig().GetStreakPerfectValidated().size(), 5u);
+}
+
+TEST(GameInfo, TheLastPackagedThemeIsTheDefault) {
+    TestApp game;
+    GameInfo info;
+    EXPECT_EQ(info.DefaultTheme(), "");
+    ReadFields(*ReadJson(R"({"_cachedThemesInfo": {"A": true, "C": true, "B": false}})"), TypeOf<GameInfo>(), &info);
+    EXPECT_EQ(info.DefaultTheme(), "C");
+    EXPECT_EQ(info.ListAvatarSets(), std::vector{UserAvatarSet::Default});
+    info.SetDefaultTheme("B");
+    EXPECT_EQ(info.DefaultTheme(), "B");
+}
+
+}  // namespace
+}  // namespace config

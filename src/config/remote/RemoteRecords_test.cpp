@@ -1,0 +1,138 @@
+#include "app/Deployment.h"
+#include "config/ABTestManager.h"
+#include "config/ConfigManager.h"
+#include "config/remote/AbTestRecords.h"
+#include "config/remote/AbTests.h"
+#include "config/remote/CorGlobalConfig.h"
+#include "config/remote/DefaultConfig.h"
+#include "config/remote/GameConfigFirebase.h"
+#include "config/remote/GameConfigModel.h"
+#include "config/remote/MenuConfig.h"
+#include "config/remote/NewGameplayConfig.h"
+#include "config/remote/ReviveConfig.h"
+#include "config/remote/TileConfig.h"
+#include "config/remote/VersionedValues.h"
+#include "engine/app/TestApp.h"
+#include "engine/data/Record.h"
+#include "engine/data/Settings.h"
+
+namespace config {
+namespace {
+
+template <class T>
+void ExpectSameAfterReading() {
+    const T record;
+    const auto text = WriteRecord(record);
+    T read;
+    ASSERT_TRUE(ReadRecord(text, read)) << TypeName<T>();
+    EXPECT_EQ(WriteRecord(read), text) << TypeName<T>();
+}
+
+TEST(RemoteRecords, KeepTheirDefaultsThroughJson) {
+    TestApp game;
+    LogLines lines;
+    ExpectSameAfterReading<GameConfigFirebase>();
+    ExpectSameAfterReading<GameConfigModel>();
+    ExpectSameAfterReading<GameVersionModel>();
+    ExpectSameAfterReading<DefaultConfig>();
+    EXPECT_TRUE(lines.Texts().empty()) << lines.Texts()[0];
+}
+
+TEST(RemoteRecords, TakeWhatARemoteTextNamesAndLeaveTheRest) {
+    TestApp game;
+    GameConfigFirebase settings;
+    ASSERT_TRUE(ReadRecord(R"({
+        "levelShowBottomBar": "9",
+        "rating_pop_up": {"fist_show": 5},
+        "TutorialFlow": {"freeRevive": false},
+        "missionTemplate1": [{"mission": 1}],
+        "sr_config": {"TutResultTimer": 15},
+        "defaultConfig": {"enable_haptic_tile": "LightImpact", "tileConfig": {"tiles": [{"type": "holder"}]}}
+    })",
+                           settings));
+    EXPECT_EQ(settings.levelShowBottomBar, 9);
+    EXPECT_EQ(settings.rating_pop_up->fist_show, 5);
+    EXPECT_EQ(settings.rating_pop_up->re_open_after, 2);
+    EXPECT_FALSE(settings.TutorialFlow->freeRevive);
+    EXPECT_TRUE(settings.TutorialFlow->NeedRearrange());
+    EXPECT_EQ(settings.missionTemplate1, R"([{"mission":1}])");
+    EXPECT_EQ(settings.sr_config["TutResultTimer"].Int(), 15);
+    EXPECT_EQ(settings.defaultConfig->hapticTileType, HapticTypeConfig::LightImpact);
+    EXPECT_TRUE(settings.defaultConfig->tileConfig->GetHolderConfig());
+    EXPECT_FALSE(settings.defaultConfig->tileConfig->GetSliderConfig());
+    EXPECT_EQ(settings.ironSourceAppKey, app::PackagedKey("ironSourceAppKey"));
+    EXPECT_NE(settings.ironSourceAppKey, "");
+}
+
+TEST(RemoteRecords, FindAnswersInTheirFields) {
+    TestApp game;
+    GameConfigFirebase settings;
+    EXPECT_TRUE(settings.GetListAllAbtest().empty());
+    ReadRecord(R"({"logV2Config": "ads , dev", "revive_ui": {"color": "GREEN"}, "revive_package": {"type": "song_ap"},
+                   "listAllAbtest_2019Jan2": [{"dataVersion": 1, "data": [{}]}, {"dataVersion": 2, "data": [{}, {}]}],
+                   "listAllAbtest": [{"dataVersion": 2, "data": [{}]}]})",
+               settings);
+    settings.setDirty();
+    EXPECT_EQ(settings.GetListAllAbtest().size(), 3u);
+    EXPECT_EQ(settings.GetLogV2Config(), (std::vector<std::string>{"ads", "dev", "event_analytics", "log_config"}));
+    EXPECT_TRUE(settings.abReviveUI().IsGreenColor);
+    EXPECT_EQ(settings.RevivePackageVariant(), 2);
+    EXPECT_EQ(settings.GetLongNoteHapticSetting().intensity, 0.4f);
+    Settings::SetInt("GM_ShowSongRewardInBattleResult", 2);
+    EXPECT_FALSE(settings.ShowSongRewardInBattleResult());
+}
+
+TEST(RemoteRecords, ValuesByVersionTakeTheNewestThatFits) {
+    const auto value = [](std::vector<IntByVersion> configs, const std::string& version) {
+        return IntConfigByVersion{.configs = std::move(configs)}.GetValueGreaterEqualTo(version);
+    };
+    const std::vector<IntByVersion> two = {{120, 2}, {100, 1}};
+    EXPECT_EQ(value(two, "1.1.5"), 1);
+    EXPECT_EQ(value(two, "1.2.0"), 2);
+    EXPECT_EQ(value(two, "0.9.9"), 1);
+    EXPECT_EQ(value({{200, 7}}, "1.0"), 7);
+    EXPECT_EQ(value({}, "1.0"), -1);
+    EXPECT_EQ(value(two, "beta"), -1);
+}
+
+TEST(RemoteRecords, NewRulesOfPlayOpenWithTheirEvent) {
+    TestApp game;
+    const auto isOn = [](const char* text, bool general = true) {
+        return NewGameplayCriteria(text, general).IsEnable();
+    };
+    Settings::SetInt("me_start", 3);
+    EXPECT_TRUE(isOn("enable,me_start:3"));
+    EXPECT_TRUE(isOn("1,me_start:0"));
+    EXPECT_FALSE(isOn("enable,me_start:4"));
+    EXPECT_FALSE(isOn("enable,me_start:0", false));
+    EXPECT_FALSE(isOn("disable,0"));
+    EXPECT_FALSE(isOn("enable"));
+    EXPECT_FALSE(isOn("enable,other:0"));
+
+    NewGameplayConfig config{.generalEnabled = true};
+    EXPECT_FALSE(config.BigTile().IsEnable());
+    config.Reset();
+    Settings::SetText("GM_BigTile", "enable,me_start:0");
+    EXPECT_TRUE(config.BigTile().IsEnable());
+}
+
+TEST(RemoteRecords, LinksFallBackToTheDefaultCountry) {
+    const LinkConfig links{.listData = {{"a", "default"}, {"b", "VN"}}};
+    EXPECT_EQ(links.GetDataWithCoutryCode("VN")->url, "b");
+    EXPECT_EQ(links.GetDataWithCoutryCode("vn")->url, "a");
+    EXPECT_FALSE(LinkConfig().GetDataWithCoutryCode("VN"));
+}
+
+TEST(ConfigManager, HasTheValuesOfTheCodeFromTheBeginning) {
+    TestApp game;
+    const auto holder = ConfigManager::Instance();
+    EXPECT_EQ(holder->configsFrb->maxContinuePerGame, 6);
+    EXPECT_EQ(holder->configs->SCORE_PERFECT, 5);
+    EXPECT_EQ(holder->configSOTD().quantity, 40);
+    EXPECT_FALSE(holder->SongSuggestionOption().isInAbtest);
+    EXPECT_EQ(holder->GetEffectAudio(), holder->GetEffectAudio());
+    EXPECT_TRUE(ABTestManager::Instance()->ABTestNextEvolution().isUsingBooster);
+}
+
+}  // namespace
+}  // namespace config

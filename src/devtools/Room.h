@@ -1,0 +1,6 @@
+#pragma once
+#include "engine/base/Type.h"
+
+namespace devtools {
+using namespace engine;
+}

@@ -1,0 +1,33 @@
+// Push messages, deep links, profiles and the social network, as the game calls them. There is no service behind them
+// yet: tokens are empty, and everything else does nothing.
+#pragma once
+#include "engine/scene/Component.h"
+#include "social/Room.h"
+
+namespace social {
+
+class FirebaseMessageService {
+public:
+    static void Init() {}
+    static void InitializeFirebase() {}
+    static std::string GetToken() { return ""; }
+};
+
+class NotificationDeepLink {
+public:
+    static void Activate() {}
+};
+
+class UserProfileServices {
+public:
+    static void Initialize() {}
+};
+
+// Found in the registry.
+class FacebookSDKHelper : public Component {
+public:
+    void Initialize() {}
+    static void Describe(TypeBuilder<FacebookSDKHelper>& t);
+};
+
+}  // namespace social
