@@ -14,7 +14,7 @@ void KeshGDKServiceLoader::Describe(TypeBuilder<KeshGDKServiceLoader>& t) {
 REGISTER_TYPE(KeshGDKServiceLoader);
 
 void KeshGDKServiceLoader::OnEnable() {
-    LogV2::Log("[KeshGDKServiceLoader] Initializing in play mode");
+    if (!_keshGDKServiceSO.empty()) LogV2::Log("[KeshGDKServiceLoader] Initializing in play mode");
     Instance = Ref<KeshGDKServiceLoader>(this);
     if (!Scenes::Roots().empty()) {
         InitializeServices(nullptr);

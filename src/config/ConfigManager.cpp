@@ -44,7 +44,8 @@ const ABTestSongOfTheDay& ConfigManager::configSOTD() {
     if (!songOfTheDay) {
         songOfTheDay = MakeShared<ABTestSongOfTheDay>();
         std::string problem;
-        if (!ReadRecord(configsFrb->sotd_config, *songOfTheDay, {.problem = &problem}))
+        const auto& text = configsFrb->sotd_config;
+        if (!text.empty() && !ReadRecord(text, *songOfTheDay, {.problem = &problem}))
             app::LogV2::LogError("Cant parse SOTD config " + problem);
     }
     return *songOfTheDay;

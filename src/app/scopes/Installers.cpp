@@ -3,10 +3,16 @@
 namespace app {
 
 namespace {
-template <class Installer>
-void AddCallbacks(Installer* installer, ContainerBuilder& builder) {
-    builder.OnBuilt.Add(installer, &IKeshInstaller::OnContainerBuilt);
-    builder.OnDispose.Add(installer, &IKeshInstaller::OnDisposeCallBack);
+// A scene's installers end in the same moment as its container, when events no longer reach them: others call them.
+void AddCallbacks(IKeshInstaller* installer, ContainerBuilder& builder) {
+    static Tracked caller;
+    const Ref<IKeshInstaller> called(installer);
+    builder.OnBuilt.Add(&caller, [called](const Ref<Container>& container) {
+        if (called) called->OnContainerBuilt(container);
+    });
+    builder.OnDispose.Add(&caller, [called](const Ref<Container>& container) {
+        if (called) called->OnDisposeCallBack(container);
+    });
 }
 }  // namespace
 

@@ -24,8 +24,8 @@ private:
     void Read(const ValueType& type, void* record) const;
 
     std::string key;
+    std::string problem;  // before the value, whose reading fills it
     std::optional<Json> value;
-    std::string problem;
 };
 
 class FeatureRemoteConfig : public Tracked {
