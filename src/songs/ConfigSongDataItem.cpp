@@ -3,6 +3,8 @@
 
 #include <stdexcept>
 
+#include "app/registry/Singleton.h"
+#include "config/flags/FeatureConfig.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
@@ -55,6 +57,10 @@ bool ConfigSongDataItem::IsCountrySupport(std::string_view code) {
 const std::vector<std::string>& ConfigSongDataItem::SubSongIDs() {
     if (!_subSongIds) _subSongIds = IsIdList(multiDiff) ? Split(multiDiff, ';') : std::vector<std::string>();
     return *_subSongIds;
+}
+
+bool ConfigSongDataItem::HasSubSongs() {
+    return !SubSongIDs().empty() && app::Singleton::FeatureConfig()->MultiDifficultyConfig.IsEnabled();
 }
 
 std::vector<std::string> ConfigSongDataItem::GetStringFromString(std::string_view text) {
@@ -119,11 +125,13 @@ void ConfigSongDataItem::UpdateSongTrackScale() {
 void ConfigSongDataItem::UpdateSongSpeed(std::string text) {
     str_SongSpeed = std::move(text);
     songTrackSpeed.reset();
+    songTrackClipScaled.reset();
 }
 
 void ConfigSongDataItem::UpdateSongTrackClip(std::string text) {
     str_SongClip = std::move(text);
     songTrackClip.reset();
+    songTrackClipScaled.reset();
 }
 
 void ConfigSongDataItem::UpdateSongTrackClip(float duration) {
@@ -143,10 +151,6 @@ std::string ConfigSongDataItem::songTypeAnalyticsName() const {
     name = Replace(name, "pack_video", "unlock_by_video");
     name = Replace(name, "pack_diamond", "ruby");
     return Replace(name, "pack_coin", "coin");
-}
-
-std::string ConfigSongDataItem::GetMidiUrl() const {
-    return IsBlank(musicaliztionMidi) ? urlNoteData : musicaliztionMidi;
 }
 
 }  // namespace songs

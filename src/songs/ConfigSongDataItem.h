@@ -135,12 +135,14 @@ public:
     std::vector<Shared<ConfigSongDataItem>> SubSongs;  // the same song in other difficulties
     bool IsSubSong = false;
 
-    // ---- reading; false leaves a row that nobody should use
+    // ---- reading, into a new row
 
-    bool ReadData(const std::vector<std::string>& cells);
-    bool ReadData(const SongDataItemDTO& record);
+    // A line of a song table. Blank and missing cells leave what stands here; numbers that are none become 0.
+    void ReadData(const std::vector<std::string>& cells);
+    void ReadData(const SongDataItemDTO& record);
     void ParseDataJsonBackgroundConfig(std::string_view json);
     void ParseFromAutoTestFile(const std::vector<std::string>& cells, int index);
+    // A row of the same song for another list.
     Shared<ConfigSongDataItem> Clone() const;
 
     // ---- identity
@@ -174,6 +176,7 @@ public:
     bool IsSongEvent() const { return false; }
     bool IsSongEventOpenWithBox() const { return false; }
     bool IsSongDailyRewardEvent() const { return false; }
+    bool IsSongApplicableForCustomMatch(const void* players) const { return players != nullptr; }
     std::string MoodchangeSound() const { return moodchangeSound; }
     int GetIndexSong() const { return indexSong; }
     void SetIndexSong(int index) { indexSong = index; }
