@@ -14,4 +14,10 @@ private:
     bool NGTLog = false;
 };
 
+// When the program had reached which point of its start, in seconds; written once, as one line.
+class RuntimeTrace {
+public:
+    static void Write();
+};
+
 }  // namespace app

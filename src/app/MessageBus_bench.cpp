@@ -1,6 +1,8 @@
 // What a message costs with three who listen. 100,000 of them should take less than 50 ms.
 #include <benchmark/benchmark.h>
 
+#include "engine/Precompiled.h"  // benchmarks have none of their own
+
 #include "app/MessageBus.h"
 
 namespace app {

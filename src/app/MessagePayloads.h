@@ -6,6 +6,10 @@ namespace navigation {
 enum class MergeSceneType : int;
 }
 
+namespace songs {
+class ConfigSongDataItem;
+}
+
 namespace app {
 
 // With CoinChanged, DiamondChanged and DiamondChangedDelayForMenuShow.
@@ -19,6 +23,14 @@ struct ChangedData {
 struct BotItemNotificationData {
     navigation::MergeSceneType SceneType{};
     bool Show = false;
+};
+
+// With StartSong.
+struct StartSongEvent {};
+
+// With UnlockNewSong.
+struct UnlockNewSongEvent {
+    Shared<songs::ConfigSongDataItem> song;
 };
 
 }  // namespace app
