@@ -1,104 +1,167 @@
-// A face as far as protection goes: texts are stored as they are, and names are not cleaned.
 #include "assets/files/FileUtilities.h"
 
+#include "app/Helpers.h"
+#include "app/StringExtensions.h"
+#include "app/kit/FileUtils.h"
+#include "assets/files/Encryption.h"
+#include "config/GameConst.h"
 #include "engine/base/Log.h"
-#include "engine/base/Text.h"
 #include "engine/data/Files.h"
 
 namespace assets {
 
+namespace {
+
+std::string Written(const FileResult& result, const std::string& path, std::string_view name) {
+    if (result) return path;
+    Log::Error("Loi khi save file: " + result.message + ", filePath: " + std::string(name));
+    return {};
+}
+
+std::optional<std::string> Decipher(std::string text, std::string_view password, std::string_view fileName) {
+    if (password.empty()) return text;
+    auto plain = Encryption::Decrypt(text, password).value_or(text);
+    if (!plain.empty()) return plain;
+    Log::Warning("Can't decrypt file " + std::string(fileName));
+    return std::nullopt;
+}
+
+}  // namespace
+
+// ---- names
+
 std::string FileUtilities::GetWritablePath(std::string_view relativeFilePath) {
-    return Files::Persistent(relativeFilePath);
+    auto path = Files::Inside(Files::Persistent(), relativeFilePath);
+    if (path.empty() && !relativeFilePath.empty())
+        Log::Error("not in the save folder: " + std::string(relativeFilePath));
+    return path;
 }
 
 std::string FileUtilities::GetWritablePathFromUrl(std::string_view url) {
-    auto name = Replace(url.substr(url.rfind('/') + 1), ".txt", "");
-    for (auto& letter : name)
-        if (letter == '?' || letter == '=' || letter == '&') letter = '_';
-    return GetWritablePath(name);
+    return GetWritablePath(app::Helpers::GetFileNameInUrl(url));
 }
 
 std::string FileUtilities::Path(std::string_view filePath, bool isAbsolutePath) {
     return isAbsolutePath ? std::string(filePath) : GetWritablePath(filePath);
 }
 
+std::string FileUtilities::SanitizeFileName(std::string_view fileName) {
+    return StripVietnameseAccent(app::FileUtils().SanitizeFileName(fileName));
+}
+
+std::string FileUtilities::StripVietnameseAccent(std::string_view text) {
+    return app::StringExtensions::StripVietnameseAccent(text);
+}
+
+// ---- whole files
+
 bool FileUtilities::IsFileExist(std::string_view filePath, bool isAbsolutePath) {
-    return !filePath.empty() && Files::Exists(Path(filePath, isAbsolutePath));
+    const auto info = Files::Info(Path(filePath, isAbsolutePath));
+    return info.exists && !info.isFolder;
 }
 
 bool FileUtilities::IsDirectoryExist(std::string_view filePath, bool isAbsolutePath) {
-    return !filePath.empty() && Files::Info(Path(filePath, isAbsolutePath)).isFolder;
+    return Files::Info(Path(filePath, isAbsolutePath)).isFolder;
 }
 
 std::vector<std::string> FileUtilities::GetFilesInDirectory(std::string_view filePath, bool isAbsolutePath) {
     const auto folder = Path(filePath, isAbsolutePath);
+    if (folder.empty()) return {};
     auto names = Files::List(folder);
     for (auto& name : names) name = folder + "/" + name;
     return names;
 }
 
 std::string FileUtilities::SaveFile(std::string_view bytes, std::string_view filePath, bool isAbsolutePath) {
-    if (filePath.empty()) return {};
     const auto path = Path(filePath, isAbsolutePath);
-    const auto written = Files::Save(path, bytes);
-    if (!written) Log::Error("Loi khi save file: " + written.message + ", filePath: " + std::string(filePath));
-    return written ? path : std::string();
+    return path.empty() ? path : Written(Files::Write(path, bytes), path, filePath);
 }
 
 std::optional<std::string> FileUtilities::LoadFile(std::string_view filePath, bool isAbsolutePath) {
-    if (!IsFileExist(filePath, isAbsolutePath)) return std::nullopt;
-    auto file = Files::Read(Path(filePath, isAbsolutePath));
+    const auto path = Path(filePath, isAbsolutePath);
+    if (path.empty()) return std::nullopt;
+    auto file = Files::Read(path);
     if (file) return std::move(file.bytes);
-    Log::Warning(file.message);
+    if (file.failure != FileFailure::Missing) Log::Warning(file.message);
     return std::nullopt;
 }
 
 void FileUtilities::DeleteFile(std::string_view filePath, bool isAbsolutePath) {
-    if (!filePath.empty()) Files::Delete(Path(filePath, isAbsolutePath));
-}
-
-std::string FileUtilities::EncodeData(std::string_view rawText) { return std::string(rawText); }
-std::string FileUtilities::DecodeData(std::string_view encodeText) { return std::string(encodeText); }
-
-std::string FileUtilities::SaveFileWithPassword(std::string_view content, std::string_view filePath, std::string_view,
-                                                bool isAbsolutePath) {
-    return SaveFile(content, filePath, isAbsolutePath);
-}
-
-std::optional<std::string> FileUtilities::LoadFileWithPassword(std::string_view filePath, std::string_view,
-                                                               bool isAbsolutePath) {
-    return LoadFile(filePath, isAbsolutePath);
-}
-
-std::optional<std::string> FileUtilities::LoadResource(std::string_view fileName, std::string_view) {
-    const auto path = Files::Packaged(std::string(resource).append("/").append(fileName));
-    if (path.empty()) return std::nullopt;
-    return Files::Read(path).bytes;
+    if (!IsFileExist(filePath, isAbsolutePath)) return;
+    const auto deleted = Files::Delete(Path(filePath, isAbsolutePath));
+    if (!deleted) Log::Error(deleted.message);
 }
 
 void FileUtilities::SaveFileFromResources(std::string_view fileName) {
     if (const auto bytes = LoadResource(fileName, "")) SaveFile(*bytes, fileName);
 }
 
-bool FileUtilities::ReportUnread(std::string_view type) {
-    Log::Info("fail when try parse data, type: " + std::string(type));
+std::optional<std::string> FileUtilities::LoadResource(std::string_view fileName, std::string_view password) {
+    const auto path = Files::Packaged(std::string(resource).append("/").append(fileName));
+    if (path.empty()) return std::nullopt;
+    return Decipher(Files::Read(path).bytes, password, fileName);
+}
+
+// ---- protection
+
+std::string FileUtilities::EncodeData(std::string_view rawText) {
+    return config::GameConst::IsEncypt ? Encryption::Encrypt(rawText, config::GameConst::SecretKey())
+                                       : std::string(rawText);
+}
+
+std::string FileUtilities::DecodeData(std::string_view encodeText) {
+    std::optional<std::string> plain;
+    if (config::GameConst::IsEncypt) plain = Encryption::Decrypt(encodeText, config::GameConst::SecretKey());
+    return plain.value_or(std::string(encodeText));
+}
+
+std::string FileUtilities::SaveFileWithPassword(std::string_view content, std::string_view filePath,
+                                                std::string_view password, bool isAbsolutePath) {
+    const auto path = Path(filePath, isAbsolutePath);
+    if (path.empty()) return path;
+    return Written(Files::Save(path, password.empty() ? content : Encryption::Encrypt(content, password)), path,
+                   filePath);
+}
+
+std::optional<std::string> FileUtilities::LoadFileWithPassword(std::string_view filePath, std::string_view password,
+                                                               bool isAbsolutePath) {
+    auto text = LoadFile(filePath, isAbsolutePath);
+    if (text) return Decipher(std::move(*text), password, filePath);
+    return std::nullopt;
+}
+
+// ---- records
+
+bool FileUtilities::ReportUnread(std::string_view type, std::string_view problem) {
+    Log::Error("fail when try parse data, type: " + std::string(type) + ", " + std::string(problem));
     return false;
 }
 
-std::string FileUtilities::SanitizeFileName(std::string_view fileName) { return std::string(fileName); }
-std::string FileUtilities::StripVietnameseAccent(std::string_view text) { return std::string(text); }
+void FileUtilities::ReportDamaged(std::string_view fileName) {
+    Log::Error("Failed to de-serialize object for file " + std::string(fileName));
+}
+
+// A file that is there but could not be read is none: a new record would soon be saved over it.
+bool GenericSaveLoad::IsNew(std::string_view fileName) {
+    if (Files::Info(FileUtilities::GetWritablePath(fileName)).size > 0) return false;
+    Log::Info(std::string(fileName) + " not exist, create default");
+    return true;
+}
 
 void GenericSaveLoad::SaveTextToFile(std::string_view data, std::string_view fileName) {
-    FileUtilities::SaveFile(FileUtilities::EncodeData(data), fileName);
+    FileUtilities::SaveFileWithPassword(FileUtilities::EncodeData(data), fileName, "");
 }
 
 std::string GenericSaveLoad::GetStringFromFile(std::string_view fileName) {
     const auto text = FileUtilities::LoadFile(fileName);
-    return text ? FileUtilities::DecodeData(*text) : std::string();
+    return text && !text->empty() ? FileUtilities::DecodeData(*text) : std::string();
 }
 
 std::string GenericSaveLoad::LoadTextFromFile(std::string_view fileName) {
-    return LoadObjectFromString<std::string>(GetStringFromFile(fileName)).value_or("");
+    const auto json = GetStringFromFile(fileName);
+    std::string text;
+    if (!json.empty() && !FileUtilities::JsonDeserialize(json, text)) FileUtilities::ReportDamaged(fileName);
+    return text;
 }
 
 }  // namespace assets
