@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/base/Time.h"
+#include "engine/motion/ClipHost.h"
 #include "engine/motion/TweenState.h"
 
 namespace engine {
@@ -21,6 +22,7 @@ void Motion::Step() {
     const Clock before = std::exchange(*stepped, now);
     TweenState::StepAll(now.game - before.game, now.real - before.real);
     StepCalls();
+    ClipHost::StepAll(now.game - before.game, now.real - before.real);
 }
 
 void Motion::Clear() {

@@ -14,8 +14,9 @@ struct AssetLinks : Links {
     }
 };
 
-// The constant as the operation wants it.
-std::optional<Value> ReadArgument(const Json& json, const ValueType& type) {
+}  // namespace
+
+std::optional<Value> ReadConstant(const Json& json, const ValueType& type) {
     const std::unique_ptr<void, void (*)(void*)> place(::operator new(type.size),
                                                        [](void* p) { ::operator delete(p); });
     type.construct(place.get());
@@ -28,6 +29,8 @@ std::optional<Value> ReadArgument(const Json& json, const ValueType& type) {
     return value;
 }
 
+namespace {
+
 bool RunOn(Tracked& part, const Type& type, const Binding& binding, const Value& told) {
     const Operation* operation = type.FindOperation(binding.call);
     if (!operation) return false;
@@ -35,7 +38,7 @@ bool RunOn(Tracked& part, const Type& type, const Binding& binding, const Value&
     if (binding.object) {
         argument = binding.object;
     } else if (operation->parameter && !binding.argument.IsNull()) {
-        const auto constant = ReadArgument(binding.argument, *operation->parameter);
+        const auto constant = ReadConstant(binding.argument, *operation->parameter);
         if (!constant) return false;
         argument = *constant;
     }

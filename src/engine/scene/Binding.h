@@ -22,6 +22,9 @@ struct Binding {
     static void Describe(TypeBuilder<Binding>& t);
 };
 
+// A constant in data as a value of the type that is wanted, assets by their paths; none when it does not fit.
+std::optional<Value> ReadConstant(const Json& json, const ValueType& type);
+
 // All of them in their order; each is guarded, so the rest runs on when one fails.
 void RunAll(const std::vector<Binding>& bindings, const Value& told = {});
 

@@ -7,6 +7,7 @@
 #pragma once
 #include <functional>
 
+#include "engine/base/Event.h"
 #include "engine/scene/Asset.h"
 #include "engine/scene/Component.h"
 
