@@ -5,6 +5,8 @@
 
 namespace navigation {
 
+REGISTER_COMPONENT(SSController);
+
 void Describe(EnumBuilder<Bgm>& e) {
     using enum Bgm;
     e.Values<NONE, SAME, PLAY, CUSTOM>();

@@ -4,9 +4,11 @@
 //     SceneManager::Instance()->OpenPopup(Scenes::MessageBoxPopupNew, box);
 //
 // It knows which of the two stacks shows a scene, tells the bus of every change, and keeps popups that wait their turn,
-// also over a restart. A face: requests only change CurrentScene and open what the view stack has.
+// also over a restart. Who hands over `onLoaded` hears of the screen's controller, or of none when the scene cannot be
+// shown; the player is then still where he was.
 #pragma once
 #include "app/Singletons.h"
+#include "engine/task/Task.h"
 #include "ui/navigation/InfoPrefabs.h"
 #include "ui/navigation/MenuState.h"
 #include "ui/navigation/MergeSceneType.h"
@@ -18,6 +20,8 @@ class MenuSceneUGUI;
 }
 
 namespace navigation {
+
+class SSSceneManager;
 
 // The order in which waiting popups are shown.
 enum class StackPopUpShowFlow : int {
@@ -133,7 +137,20 @@ public:
     static Static<std::vector<ModelPopUpShowWithFlow>> listPopUpStack;
     static constexpr std::string_view CACHE_LISTPOPUP_SHOW = "popup_flow_queue.dat";
 
+    void OnPauseApp(bool paused) override;
     static void Describe(TypeBuilder<SceneManager>& t);
+
+private:
+    static Ref<SSSceneManager> Stack();  // none before its scene has loaded
+    void Change(Scenes scene, Value data, bool playAnm, Opened onLoaded);
+    Task<> ChangeLater(Scenes scene, Value data, float seconds, Opened onLoaded);
+    void TakeBack(Scenes scene);
+    Opened CountingDown();  // when a popup does not open after all
+    static std::string PopupFlowText();
+    static void WritePopupFlow();
+    static void LoadPopupFlow();
+
+    Scenes sceneBeforeThat{};  // before BeforeScene
 };
 
 }  // namespace navigation

@@ -5,11 +5,19 @@
 #include "ui/navigation/MenuState.h"
 #include "ui/navigation/MergeSceneType.h"
 #include "ui/navigation/SSController.h"
+#include "ui/navigation/Scenes.h"
 
 namespace home {
 
 class MenuSceneUGUI : public navigation::SSController {
 public:
+    // What the menu is opened with when it stands between a song and the next screen, which it then opens.
+    struct Data {
+        navigation::Scenes nextScene{};
+        Listener onNextSceneLoaded;
+        Value data;
+    };
+
     void SetMenuState(navigation::MainMenuState) {}
     void SetMenuBtn(navigation::MergeSceneType) {}
     void SwitchTab(bool) {}

@@ -1,0 +1,21 @@
+// The scene stack of this game: it begins with the splash, and can show the panel of the developers.
+#pragma once
+#include "ui/navigation/stack/SSSceneManager.h"
+
+namespace navigation {
+
+class DarezUzadidedaSceneManager : public SSSceneManager {
+public:
+    Ref<SceneObject> gmTool;  // none in builds without the panel
+    Ref<SceneObject> approvalProcess;
+
+    // Gives the panel's object.
+    Ref<SceneObject> ShowGM(bool isShow);
+    void ShowGMApprovalProcess();
+
+    void OnCreate() override;
+    void OnFirstSceneLoad() override;
+    static void Describe(TypeBuilder<DarezUzadidedaSceneManager>& t);
+};
+
+}  // namespace navigation
