@@ -30,6 +30,21 @@ void Describe(EnumBuilder<NoteDataType>& e) {
              Red_Tile_Dual_Multi>();
 }
 
+bool IsDual(NoteDataType type) {
+    switch (type) {
+        case NoteDataType::Dual_Single:
+        case NoteDataType::Dual_Multi:
+        case NoteDataType::Dual_Slide:
+        case NoteDataType::Dual_Multi_Sfx:
+        case NoteDataType::Dual_Single_Flick:
+        case NoteDataType::Red_Tile_Dual_Single:
+        case NoteDataType::Red_Tile_Dual_Multi:
+            return true;
+        default:
+            return false;
+    }
+}
+
 void NoteData::Describe(TypeBuilder<NoteData>& t) {
     t.Fields<&NoteData::noteEvent, &NoteData::timeKeepSong, &NoteData::indexTrack, &NoteData::speedBegin,
              &NoteData::timeAppear, &NoteData::timeAppearScaleApplied, &NoteData::nodeID, &NoteData::realDuration,

@@ -35,6 +35,7 @@ enum class NoteDataType : int {
     Red_Tile_Dual_Multi = 24,
 };
 void Describe(EnumBuilder<NoteDataType>& e);
+bool IsDual(NoteDataType type);
 
 // Times are in seconds, ticks those of the chart's file since the track's start. "Scaled" means on the time line on
 // which every section of the song is as long as it sounds at its own speed.

@@ -26,6 +26,7 @@ void Session::Start() { Log("start", ""); }
 void Session::Stop(std::string_view reason) { Log("end", reason); }
 void Session::Pause(std::string_view reason) { Log("pause", reason); }
 void Session::Resume(std::string_view reason) { Log("resume", reason); }
+void Session::HitThreshold(int milliseconds) { Log("threshold_hit", ToText(milliseconds)); }
 void Session::Refresh() {}
 
 }  // namespace songs

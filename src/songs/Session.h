@@ -17,6 +17,7 @@ public:
     void Pause(std::string_view reason);
     void Resume(std::string_view reason);
     void Refresh();
+    void HitThreshold(int milliseconds);  // so much of the music has been played
 
     const std::string& GUID() const { return _guid; }
     const std::string& LykId() const { return _lykId; }

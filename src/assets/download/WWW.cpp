@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
+#include "engine/base/Text.h"
 
 namespace assets {
 
@@ -10,28 +11,59 @@ void Describe(EnumBuilder<WWWType>& e) {
     e.Values<Normal, Texture, Assetbundle, AudioClip, Bytes>();
 }
 
-WWW::WWW(std::string url, WWWType type) : WWW(WebRequest::Get(std::move(url)), type) { request.Send(); }
+WWW::WWW(std::string url, WWWType type) : WWW(WebRequest::Get(std::move(url)), type) {}
 
 WWW::WWW(std::string url, std::string postData, const WebFields& headers)
-    : WWW(WebRequest("POST", std::move(url), std::move(postData)), WWWType::Normal) {
+    : request("POST", std::move(url), std::move(postData)) {
     for (const auto& [name, value] : headers) request.SetHeader(name, value);
     request.Send();
+}
+
+WWW::WWW(WebRequest unsent, WWWType type)
+    : request(std::move(unsent)), type(type), made(std::make_shared<Asset<AssetObject>>()) {
+    if (!request) throw std::invalid_argument("request should not null");
+    if (type == WWWType::Texture)
+        request.DecodeWith([made = made](const std::string& body) { return bool(*made = Texture::Read(body)); });
+    if (type == WWWType::AudioClip)
+        request.DecodeWith([made = made](const std::string& body) { return bool(*made = AudioClip::FromFile(body)); });
+    request.Send();
+}
+
+std::string WWW::Secure(std::string_view url) {
+    for (const std::string_view local : {"http://127.0.0.1", "http://localhost", "http://[::1]"})
+        if (url.starts_with(local) && (url.size() == local.size() || std::strchr(":/?", url[local.size()])))
+            return std::string(url);
+    return Replace(url, "http://", "https://");
+}
+
+const WebRequest& WWW::Read(std::string_view what) const {
+    if (!request) Log::Warning("WebRequest null while get " + std::string(what));
+    return request;
+}
+
+bool WWW::Is(bool fits, std::string_view what) const {
+    if (Read(what) && !fits)
+        Log::Warning(Format("Error: Request type: {0} not match with getting value: {1}", type, what));
+    return fits;
 }
 
 uint64_t WWW::size() const { return std::max<int64_t>(ParseLong(request.Header("Content-Length")).value_or(0), 0); }
 
 std::string WWW::text() const {
-    if (type == WWWType::Normal || type == WWWType::Bytes) return request.Body();
-    Log::Warning(Format("Error: Request type: {0} not match with getting value: text", type));
-    return {};
+    return Is(type == WWWType::Normal || type == WWWType::Bytes, "text") ? request.Body() : "";
 }
 
 Asset<Texture> WWW::texture() const {
-    if (type == WWWType::Texture) return Texture::Read(request.Body());
-    Log::Warning(Format("Error: Request type: {0} not match with getting value: texture", type));
-    return {};
+    return Is(type == WWWType::Texture, "texture") && made ? made->As<Texture>() : nullptr;
 }
 
-Asset<AudioClip> WWW::GetAudioClip() const { return AudioClip::FromFile(request.Body()); }
+Asset<AudioClip> WWW::GetAudioClip() const {
+    return Is(type == WWWType::AudioClip, "audio") && made ? made->As<AudioClip>() : nullptr;
+}
+
+void WWW::Dispose() {
+    request.Dispose();
+    if (made) *made = nullptr;
+}
 
 }  // namespace assets

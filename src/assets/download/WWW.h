@@ -1,10 +1,11 @@
 // A download that has begun, and its result as what it was asked for:
 //
 //     WWW cover(address, WWWType::Texture);
-//     co_await cover.Finished();
+//     co_await cover;
 //     if (cover.error().empty()) Show(cover.texture());
 //
-// Copies are the same request. Reading it as something else costs a warning and gives nothing.
+// Pictures and sounds are made beside the game, before the download counts as done; what is none fails with an error.
+// Copies are the same request. Reading it as something else costs a warning and gives nothing. Packs come as bytes yet.
 #pragma once
 #include "assets/Room.h"
 #include "engine/data/WebRequest.h"
@@ -21,29 +22,41 @@ public:
     WWW() = default;  // none
     explicit WWW(std::string url, WWWType type = WWWType::Normal);
     WWW(std::string url, std::string postData, const WebFields& headers);
-    WWW(WebRequest request, WWWType type) : request(std::move(request)), type(type) {}
+    // A request that was made elsewhere, with its headers, and has not been sent yet.
+    WWW(WebRequest request, WWWType type);
+
+    // The address with https instead of http, unless it is one of this device.
+    static std::string Secure(std::string_view url);
 
     explicit operator bool() const { return bool(request); }
     friend bool operator==(const WWW& a, const WWW& b) { return a.request == b.request; }
 
     WWWType Type() const { return type; }
-    Task<> Finished() const { return request.Finished(); }
+    Task<> Finished() const { return request ? request.Finished() : ReadyTask(); }
     bool isDone() const { return request.IsDone(); }
-    float progress() const { return request.Progress(); }
-    std::string error() const { return request.Error(); }  // "" when nothing failed
-    const std::string& url() const { return request.Address(); }
-    int64_t bytesDownloaded() const { return request.ReceivedBytes(); }
+    float progress() const { return Read("progress").Progress(); }
+    std::string error() const { return Read("error").Error(); }  // "" when nothing failed
+    // Done without an error, and not disposed of.
+    bool HasAnswer() const { return request.Status() != 0 && request.Failure() == WebFailure::None; }
+    const std::string& url() const { return Read("url").Address(); }
+    int64_t bytesDownloaded() const { return Read("bytesDownloaded").ReceivedBytes(); }
     uint64_t size() const;  // as the server told it; 0 when it did not
 
     std::string text() const;
-    const std::string& bytes() const { return request.Body(); }
+    const std::string& bytes() const { return Read("bytes").Body(); }
     Asset<Texture> texture() const;
     Asset<engine::AudioClip> GetAudioClip() const;
-    void Dispose() { request.Dispose(); }
+    void Dispose();
 
 private:
+    const WebRequest& Read(std::string_view what) const;
+    bool Is(bool fits, std::string_view what) const;
+
     WebRequest request;
     WWWType type = WWWType::Normal;
+    std::shared_ptr<Asset<AssetObject>> made;  // picture or sound
 };
+
+inline auto operator co_await(const WWW& request) { return request.Finished().operator co_await(); }
 
 }  // namespace assets

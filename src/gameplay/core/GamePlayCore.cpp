@@ -1,9 +1,25 @@
 #include "gameplay/core/GamePlayCore.h"
 
+#include "analytics/AnalyticsHelper.h"
+#include "app/KeshGDKServiceLoader.h"
+#include "app/LogV2.h"
+#include "app/MessageBus.h"
 #include "app/SignalBus.h"
+#include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
 #include "app/signals/ProjectSignals.h"
-#include "engine/base/Number.h"
+#include "config/ABTestManager.h"
+#include "config/AbtestController.h"
+#include "config/ConfigManager.h"
+#include "config/GameConst.h"
+#include "config/MultiplierSystem.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/flags/TileFlags.h"
+#include "config/remote/GameConfigFirebase.h"
+#include "config/remote/RVDConfig.h"
+#include "devtools/GMTool.h"
+#include "engine/data/Record.h"
+#include "engine/data/Settings.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/sound/AudioSource.h"
@@ -11,6 +27,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/PointerEvents.h"
 #include "engine/ui/Slider.h"
+#include "events/NoteCollectionService.h"
 #include "gameplay/core/ChangeSyncLineBaseOnTouch.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/FeverModeController.h"
@@ -19,14 +36,90 @@
 #include "gameplay/tiles/ITileOverlayProvider.h"
 #include "gameplay/tiles/ITileProvider.h"
 #include "gameplay/tiles/TileBase.h"
+#include "player/profile/PlayerDataService.h"
+#include "player/quests/QuestManager.h"
+#include "player/session/GlobalService.h"
+#include "songs/ConfigSongDataItem.h"
+#include "songs/Session.h"
+#include "songs/audio/AudioDeviceDetector.h"
+#include "songs/audio/CantivoNativeAudio.h"
 
 namespace gameplay {
 
+using config::ABName;
+using player::GlobalService;
+using player::PlayerDataService;
+using songs::CantivoNativeAudio;
+
+namespace {
+
+// How large hit boxes may become, for players in the test of their size.
+struct ScaleHitBox {
+    float max_scale_short = 0;
+    float max_scale_long = 0;
+    float loop_increase = 0;
+    int hitbox_side = 0;
+    static void Describe(TypeBuilder<ScaleHitBox>& t) {
+        t.Fields<&ScaleHitBox::max_scale_short, &ScaleHitBox::max_scale_long, &ScaleHitBox::loop_increase,
+                 &ScaleHitBox::hitbox_side>();
+    }
+};
+
+bool IsInTest(ABName name) { return config::AbtestController::Instance()->GetOptionAb(name) >= 0; }
+
+bool HasHeadset() {
+    const auto device = songs::AudioDeviceDetector::Instance()->GetInfo();
+    return device && device->deviceType > songs::AudioDeviceType::Internal;
+}
+
+// How far the music runs ahead of the board, so that both are heard and seen together.
+float SyncDelay() {
+    using config::GameConst;
+    return HasHeadset() ? Settings::GetFloat(GameConst::HEADSET_SYNC, GameConst::HEADSET_SYNC_VAL)
+                        : Settings::GetFloat(GameConst::NORMAL_SYNC, GameConst::NORMAL_SYNC_VAL);
+}
+
+}  // namespace
+
+// --- the scene
+
 void GamePlayCore::OnCreate() {
-    if (!cam) return;
-    trans = cam->Object();
-    initialCameraPosition = trans->Position();
-    TileBase::CurrentCamera = cam;
+    CheckShieldGameplay();
+    tutorialFlow = config::ConfigManager::Instance()->configsFrb->TutorialFlow;
+    if (IsInTest(ABName::AB_HIT_BOX_TILE2)) {
+        const auto text = config::AbtestController::Instance()->GetDataOptionAb(ABName::AB_HIT_BOX_TILE2);
+        if (const auto sizes = ReadRecord<ScaleHitBox>(text)) {
+            maxHitBoxShort = sizes->max_scale_short;
+            maxHitBoxLong = sizes->max_scale_long;
+            hitboxLoopIncrease = sizes->loop_increase;
+            offsetHitboxType = sizes->hitbox_side;
+        }
+    }
+    useSuperpowered = CantivoNativeAudio::IsUsed();
+    if (cam) {
+        trans = cam->Object();
+        initialCameraPosition = trans->Position();
+        TileBase::CurrentCamera = cam;
+    }
+    _isAutoPlay = config::GameConst::isPlayAuto;
+    SetCurrentScale(1);
+    const auto& ticks = app::Singleton::FeatureConfig()->LongNoteHoldTick;
+    featureTileLongHoldTickConfig = MakeShared<config::FeatureTileLongHoldTick>(ticks.Config());
+    featureTileLongHoldTickEnalbe = ticks.IsEnabled();
+    _noteCollectionService = app::KeshGDKServiceLoader::GetService<events::NoteCollectionService>();
+}
+
+// Only players of the test have shields: for all others a run that stood still would never go on.
+void GamePlayCore::CheckShieldGameplay() {
+    if (!shield) return;
+    using player::GAME_PLAY_MODE;
+    const auto mode = GlobalService::Instance()->PlayMode();
+    abtestShield = (mode == GAME_PLAY_MODE::NORMAL || mode == GAME_PLAY_MODE::DAILY_QUEST) &&
+                   IsInTest(ABName::AB_GAMEPLAY_SHIELD_V2);
+    shield->Object()->SetActive(abtestShield);
+    if (!abtestShield) return;
+    shield->Setup();
+    newShieldGameplay = shield->IsNewGameplay();
 }
 
 void GamePlayCore::OnEnable() {
@@ -39,9 +132,175 @@ void GamePlayCore::OnDisable() {
     if (_signalBus) _signalBus->Unsubscribe<app::SongEndEffectSignal>({this, &GamePlayCore::OnSongEndEffectSignal});
 }
 
+void GamePlayCore::OnDestroy() {
+    if (const auto player = CantivoNativeAudio::Instance(); player && useSuperpowered) player->CloseAudio();
+    Settings::Flush();
+}
+
 void GamePlayCore::OnSongEndEffectSignal(const app::SongEndEffectSignal& signal) {
     _isEffectPlaying = signal.IsPlaying;
 }
+
+// --- a song is set up
+
+void GamePlayCore::Setup(const std::string& trackDuration, const std::string& trackScale, bool changesPitch,
+                         const NoteList& notes, const Asset<AudioClip>& songClip, const Asset<AudioClip>& clipTut,
+                         const NoteList& notesTut, float beginSpeed, float beginScale,
+                         const Shared<songs::ConfigSongDataItem>& tutorialSong) {
+    CleanUpTiles();  // of an earlier set-up
+    isPlaying = isEnded = _firstHit = noteStartClicked = isPausedByInterupt = isEndLastTile = false;
+    didFirstStartProcessed = meStartDidLogged = false;
+    config::MultiplierSystem::Instance()->BoostedMultiplier = 0;
+
+    const auto session = GlobalService::Instance();
+    const auto profile = PlayerDataService::Instance();
+    const auto chosen = session->CurrentSongPlay();
+    noteDatas = notes;
+    noteDatasTutorial = notesTut;
+    tutSongData = tutorialSong ? tutorialSong : session->tutorialSongDataItem;
+    clip = songClip;
+    speed = beginSpeed;
+    scaleBegin = beginScale;
+    realSongChangePitch = changesPitch;
+    strTrackDuration = trackDuration;
+    strTrackScale = trackScale;
+    checkOverlapped = session->checkOverlappedNotes;
+    bIsUsedSongHaveStartEndTime = chosen && chosen->IsHaveStartEndTime();
+    useMusicalization = chosen && chosen->noteTimeUnit > 0.1f;
+    removeTileSameLane = config::ABTestManager::Instance()->ABTestRVD()->removeTile;
+    moodMap = session->moodMapListNew;
+    isTutorialDone = profile->isTutorialDone();
+
+    const bool isInTutorial = IsInTutorialSong();
+    if (source) source->SetClip(isInTutorial ? clipTut : clip);
+    isChangePitch = isInTutorial ? tutSongData->isChangePitch : changesPitch;
+    curListNote = isInTutorial ? noteDatasTutorial : noteDatas;
+    contentSpeed = SongRow() && SongRow()->manualContentSpeed > 0 ? SongRow()->manualContentSpeed : 1;
+    ForgetSections();
+    SetBeginSpeed(isInTutorial ? tutSongData->beginDistanceBySecond : speed);
+    SetCurrentScale(isInTutorial ? tutSongData->gameSpeedBegin : scaleBegin);
+
+    if (backCollider) backCollider->SetEnabled(!devtools::GMTool::useTouchAssistant);
+    if (tutorialObj) tutorialObj->SetActive(profile->IsInForceTutorial());
+    if (sliderBar) {
+        sliderBar->Object()->SetActive(devtools::GMTool::isShowDebugLine);
+        OnSliderChange(sliderBar->Value());
+    }
+    currentLoop = firstOrderNode = indexCurrentNote = moodCounter = 0;
+    indexTile = -1;
+    unknownTypes.clear();
+    OnGameSetUp.Raise();
+    app::MessageBus::Announce(app::MessageBusType::GameplaySetupCompleted);
+    devtools::GMGameplay::Setup();
+
+    CalculateHitBox();
+    if (app::Singleton::FeatureConfig()->MoodChangeVFX.IsEnabled()) SetupMoodChangeNotes();
+    if (isTutorialDone && _noteCollectionService && _noteCollectionService->IsEnabledTileOverlay()) {
+        app::LogV2::Log("NoteCollectionService: Setting up Note Collection overlay for tiles.");
+        SetUpCollectNotes();
+    }
+    CreateSession();
+    analytics::AnalyticsHelper::LogSongStart(chosen, "normal");
+
+    if (curListNote.empty()) return app::LogV2::LogError("the song has no notes");
+    RewindClock();
+    BringLinesTogether();
+    SpawnNewTiles();
+}
+
+bool GamePlayCore::IsInTutorialSong() const {
+    return tutorialFlow && tutorialFlow->phases && tutSongData && !noteDatasTutorial.empty() &&
+           !PlayerDataService::Instance()->isTutorialDone() && PlayerDataService::Instance()->Tutorial2Step() < 2;
+}
+
+void GamePlayCore::LeaveTutorialSong() {
+    PlayerDataService::Instance()->tempTutorial2Step = 2;
+    if (source) source->SetClip(clip);
+    curListNote = noteDatas;
+    isChangePitch = realSongChangePitch;
+    ForgetSections();
+    SetBeginSpeed(speed);
+    SetCurrentScale(scaleBegin);
+}
+
+Shared<songs::ConfigSongDataItem> GamePlayCore::SongRow() const {
+    return IsInTutorialSong() ? tutSongData : GlobalService::Instance()->CurrentSongPlay();
+}
+
+void GamePlayCore::RewindClock() {
+    elapsedTime = DueTime(*curListNote[firstOrderNode]) - LeadIn;
+    accumulatedDeltaTimeCurrentLoop = 0;
+}
+
+void GamePlayCore::BringLinesTogether() {
+    if (syncLine && perfectLine) syncLine->SetPosition(syncLine->Position().XY().WithY(perfectLine->Position().y));
+}
+
+void GamePlayCore::CreateSession() {
+    const auto service = GlobalService::Instance();
+    const auto song = service ? service->CurrentSongPlay() : nullptr;
+    if (!song) return;
+    _startTime = static_cast<float>(MusicPosition());
+    _length = MusicEnd();
+    session = MakeShared<songs::Session>("", song->urlNoteData, song->songName, useSuperpowered ? nullptr : source,
+                                         _startTime, _length, static_cast<int>(noteDatas.size()));
+    service->SetCurrentSessionSongPlay(session);
+}
+
+// --- a pass begins
+
+bool GamePlayCore::StartGame() {
+    if ((isPlaying && !isEnded) || curListNote.empty()) return false;
+    if (!useSuperpowered && (!source || !source->Clip())) {
+        app::LogV2::LogWarning("can't found audio clip");
+        return false;
+    }
+    RunRoutine(DelayedAnalytics());
+    prevCompLaneSupport = prevCompLaneMain = -1;
+    _firstHit = false;
+    noteStartClicked = true;
+    CueMusic();
+
+    const auto& last = *curListNote.back();
+    const float lastEnd = last.timeAppearScaleApplied + last.durationScaleApplied;
+    float audioEnd = MusicEnd();
+    if (audioEnd > lastEnd + 15) audioEnd /= 2;
+    currentAudioLength = audioEnd / _currentScale;
+
+    isPlaying = true;
+    isEnded = false;
+    OnGameStart.Raise(currentLoop);
+    app::MessageBus::Announce({app::MessageBusType::MoodChange, 0});
+    if (!std::exchange(didFirstStartProcessed, true)) ProcessFirstStart();
+    if (uiBoost) uiBoost->SetActive(false);
+    const auto song = SongRow();
+    if (song && !song->artistId.empty() && config::ABTestManager::Instance()->ABTestNextEvolution().isUsingMission)
+        player::QuestManager::Instance()->CheckQuestForArtist(song->artistId);
+
+    delaySync = abtestSyncAudio && !bIsUsedSongHaveStartEndTime ? SyncDelay() : 0;
+    playAudioPoint = abtestSyncAudio ? static_cast<float>(elapsedTime) + LeadIn - delaySync : Never;
+    return true;
+}
+
+void GamePlayCore::CueMusic() {
+    if (useSuperpowered) {
+        const auto player = CantivoNativeAudio::Instance();
+        player->SetChangePitch(isChangePitch);
+        player->SetPlayingSpeed(_currentScale);
+        player->SetVolume(0);
+        player->SetPlayOrPause(false);
+        return;
+    }
+    const float begin = bIsUsedSongHaveStartEndTime ? SongRow()->startTime : 0;
+    source->SetPitch(_currentScale);
+    source->Play();
+    source->SetTime(curListNote.front()->timeAppearScaleApplied + begin);
+    source->SetVolume(1);
+    source->Pause();
+    CorrectPitch();
+}
+
+// --- tiles of the theme
 
 void GamePlayCore::SetTilePrefabs(const Tiles& prefabs) {
     if (TileProvider) TileProvider->SetTilePrefabs(prefabs);
@@ -54,9 +313,15 @@ void GamePlayCore::ReloadTileSet() {
 
 void GamePlayCore::ReloadTileBase() {
     if (TileOverlayProvider) TileOverlayProvider->InitInitialOverlayTilePool(1);
-    indexCurrentNote = firstOrderNode;
+    // What was still to be played comes again in the new look.
+    for (const auto& tile : activeTiles) {
+        if (!tile || tile->isHit) continue;
+        indexCurrentNote = static_cast<int>(std::ranges::find(curListNote, tile->noteData) - curListNote.begin());
+        break;
+    }
     for (const auto& tile : std::exchange(activeTiles, {}))
         if (tile) Destroy(tile->Object());
+    previousLanes = -1;
     SpawnNewTiles();
 }
 
@@ -65,13 +330,21 @@ void GamePlayCore::OnSliderChange(float value) {
     if (txtSlider) txtSlider->SetText(Format("{0}", value));
 }
 
+// --- questions
+
 void GamePlayCore::SetCurrentScale(float scale) {
-    _currentScale = scale;
-    OnChangeCurrentScale.Raise(scale);
+    _currentScale = scale > 0 ? scale : 1;
+    _trackDurationScaled.clear();
+    OnChangeCurrentScale.Raise(_currentScale);
 }
 
 void GamePlayCore::SetCurrentScale(const std::string& text) {
     if (const auto scale = ParseFloat(text)) SetCurrentScale(*scale);
+}
+
+float GamePlayCore::NoteTimeUnit() const {
+    const auto song = GlobalService::Instance()->CurrentSongPlay();
+    return song ? song->noteTimeUnit : 0;
 }
 
 bool GamePlayCore::GetVFXState(app::VfxId id) const {
@@ -81,6 +354,10 @@ bool GamePlayCore::GetVFXState(app::VfxId id) const {
 
 float GamePlayCore::GetXByLane(int lane) const {
     return left->Position().x + tileSizeX * (static_cast<float>(lane) + 0.5f);
+}
+
+double GamePlayCore::DueTime(const NoteData& note) const {
+    return static_cast<double>(note.timeAppearScaleApplied) / _currentScale;
 }
 
 GamePlayCore::Tiles GamePlayCore::GetActiveTilesByType(NoteDataType type) const {
@@ -97,27 +374,6 @@ float GamePlayCore::GetSongCompletionPercentage() const {
     if (noteDatas.empty()) return 0;
     return std::ceil(static_cast<float>(Counter::tile_hit) / static_cast<float>(noteDatas.size()) * 100);
 }
-
-// --- still to come
-
-void GamePlayCore::OnDestroy() {}
-void GamePlayCore::CheckShieldGameplay() {}
-void GamePlayCore::Setup(const std::string&, const std::string&, bool, const NoteList& notes,
-                         const Asset<AudioClip>& songClip, const Asset<AudioClip>&, const NoteList&, float, float,
-                         const Shared<songs::ConfigSongDataItem>&) {
-    noteDatas = curListNote = notes;
-    clip = songClip;
-    OnGameSetUp.Raise();
-}
-bool GamePlayCore::StartGame() {
-    if ((isPlaying && !isEnded) || noteDatas.empty()) return false;
-    isPlaying = true;
-    isEnded = false;
-    OnGameStart.Raise(currentLoop);
-    return true;
-}
-void GamePlayCore::CreateSession() {}
-float GamePlayCore::NoteTimeUnit() const { return 250; }
 
 void GamePlayCore::Describe(TypeBuilder<GamePlayCore>& t) {
     t.Base<Component>();

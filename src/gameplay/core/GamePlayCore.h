@@ -85,6 +85,7 @@ public:
     static constexpr float DEFAULT_X_SIZE = 2.46f;
     static constexpr float BIG_TILE_OFFSET = 0.2f;
     static constexpr float Never = std::numeric_limits<float>::max();
+    static constexpr float LeadIn = 2.5f;  // seconds in which a pass scrolls in before its first note
 
     // ---- what happens
 
@@ -156,7 +157,7 @@ public:
     float timeDie = 0;
     int currentLoop = 0;
     int countMaxActiveTiles = 18;
-    double elapsedTime = 0;  // play clock: a note is due at timeAppearScaleApplied / CurrentScale()
+    double elapsedTime = 0;  // play clock, which DueTime() of a note is told in
 
     float tileSizeX = 0;  // a lane's width
     float tileSizeY = 4.8f;
@@ -203,7 +204,8 @@ public:
     bool isAutoplay() const { return _isAutoPlay; }
     bool IsUsedSongHaveStartEndTime() const { return bIsUsedSongHaveStartEndTime; }
     bool GetVFXState(app::VfxId id) const;
-    float GetXByLane(int lane) const;  // of the lane's middle
+    float GetXByLane(int lane) const;            // of the lane's middle
+    double DueTime(const NoteData& note) const;  // when its tile's middle is on the line
     Tiles GetActiveTilesByType(NoteDataType type) const;
     bool IsFirstLoop() const { return currentLoop < 1; }
     bool IsInFeverMode() const;
@@ -222,6 +224,9 @@ public:
     float GetCameraSpeed(float beginSpeed, float time);
     float GetCameraSpeedWithScale(float beginSpeed, float time, float scale);
     float GetCorrectSpeedByNoteTime(float noteTime) const;
+    // How far the board scrolls between two times of the play clock, through all changes of speed. Tiles are placed by
+    // it and the camera climbs by it, so a tile comes to the line when it is due, whatever lies between.
+    double ScrolledBetween(double from, double to);
     void AlignTiles();
     void CalculateHitBox();
     void UpdateActiveTiles();
@@ -245,6 +250,13 @@ public:
     bool isDualNote(const Tile& tile) const;
     static void ForceToSingleNote(const Note& note);
     static int GetDualLane(int lane);
+    static int RandomLane(int a, int b) { return Random::Int(0, 2) == 0 ? a : b; }
+    int GetLaneInHoldTile(int min, int max, int holdLane) const;
+    // Puts a tile on the board; the last two are height and offset of its hit box.
+    void SetupTile(const Tile& tile, const Note& note, int lane, float startY, const Tile& twin, float sizeY,
+                   float offsetY);
+    int GetGlobalIndexTile() { return ++indexTile; }
+    bool IsItBigTile() const;  // one is being played
     void CleanUpTiles();
 
     // The hit line moves while tiles are out.
@@ -363,11 +375,31 @@ public:
     static void Describe(TypeBuilder<GamePlayCore>& t);
 
 private:
+    // The song of a new player's tutorial, before the one that was chosen.
+    bool IsInTutorialSong() const;
+    void LeaveTutorialSong();
+    Shared<songs::ConfigSongDataItem> SongRow() const;  // of what is played; may be none
+    void RewindClock();                                 // to before the first note
+    void BringLinesTogether();
+    void CueMusic();        // silent, at the first note
+    void ForgetSections();  // they are read anew from the texts
     void OnSongEndEffectSignal(const app::SongEndEffectSignal& signal);
+
+    bool HasPassEnded() const;
+    void Climb(double distance);
+
+    void SpawnTile(const Note& note);
+    void SpawnSingle(const Tile& tile, float startY, float sizeY, float offsetY);
+    void SpawnPair(const Tile& tile, float startY, float sizeY, float offsetY);
+    bool IsOverlapped(const NoteData& note, float startY) const;
+
+    double MusicTime() const;      // where in the file the music has to be now, in step with the board
+    double MusicPosition() const;  // and where the player is that plays it
+    float MusicEnd() const;
     void StartNextLoop();
 
     Ref<app::SignalBus> _signalBus;
-    Ref<events::NoteCollectionService> _noteCollectionService;
+    Shared<events::NoteCollectionService> _noteCollectionService;
     Shared<config::TutorialFlowConfig> tutorialFlow;
 
     // ---- the song
@@ -378,6 +410,7 @@ private:
     float speed = 0;       // as the song begins
     float scaleBegin = 1;  // likewise
     float _currentScale = 1;
+    float contentSpeed = 1;  // the song's own factor
     bool isChangePitch = false;
     bool realSongChangePitch = false;
     bool bIsUsedSongHaveStartEndTime = false;  // only an excerpt of the music is played
@@ -393,11 +426,11 @@ private:
     float oldReferenceSpeed = 1900;
     float speedConvertedFromOldLogic = 1.03125f;
     std::string strTrackDuration, strTrackScale;
-    std::string TUT_strTrackDuration, TUT_strTrackScale;
     std::vector<float> _trackDuration, _speedTracks, _trackDurationScaled;
     std::vector<Vector2> speedTempo;  // from a time on, a speed; empty for songs without
     int speedByTempoIdx = 0;          // the next one
     Vector3 initialCameraPosition;
+    double cameraHeight = 0;  // finer than its position, in which the rounding of each frame would add up
 
     // ---- tiles
 
@@ -408,8 +441,8 @@ private:
     int prevCompLaneSupport = -1;
     int prevCompLaneMain = -1;
     Tile previousHoldTile;
-    std::map<Note, float> bigTileOffset;  // stays empty: a big tile does not shift those after it
     Tiles recycledTiles;
+    std::set<NoteDataType> unknownTypes;  // no tile shows them
     bool autoCalculateAnchors = true;
     float modSizeY = 0;
 

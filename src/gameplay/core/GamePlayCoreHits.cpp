@@ -36,7 +36,9 @@ bool GamePlayCore::ShoudBeCountAsHit(const Tile&, Vector3) { return !isEnded; }
 void GamePlayCore::OnPointerDown_BackCollider(const PointerEvent&) {}
 void GamePlayCore::OnTileHit_Wrong(const Tile& tile, Vector3 position) { LoseClickWrong(tile, position); }
 void GamePlayCore::OnTileHit(const Tile& tile, Vector3) {
-    if (!std::exchange(_firstHit, true)) OnFirstTileHit.Raise(tile);
+    if (std::exchange(_firstHit, true)) return;
+    endLoopTime = static_cast<float>(accumulatedDeltaTimeCurrentLoop) + 1;  // the music has only begun now
+    OnFirstTileHit.Raise(tile);
 }
 void GamePlayCore::WrongClickWithShield(const Tile&, Vector3) {}
 void GamePlayCore::LoseClickWrong(const Tile& tile, Vector3 clickedPos) {

@@ -4,8 +4,28 @@
 #include "app/MessageBus.h"
 #include "engine/sound/AudioSource.h"
 #include "gameplay/core/Counter.h"
+#include "player/session/GlobalService.h"
+#include "songs/ConfigSongDataItem.h"
+#include "songs/audio/CantivoNativeAudio.h"
 
 namespace gameplay {
+
+using songs::CantivoNativeAudio;
+
+double GamePlayCore::MusicTime() const {
+    return (elapsedTime + delaySync) * _currentScale + (bIsUsedSongHaveStartEndTime ? SongRow()->startTime : 0);
+}
+
+double GamePlayCore::MusicPosition() const {
+    if (useSuperpowered) return CantivoNativeAudio::Instance()->GetCurrentTimeInClip();
+    return source ? source->Time() : 0;
+}
+
+float GamePlayCore::MusicEnd() const {
+    const float length = useSuperpowered ? CantivoNativeAudio::Instance()->GetClipLength() : GetAudioLength();
+    const auto song = SongRow();
+    return bIsUsedSongHaveStartEndTime && song->endTime > song->startTime ? std::min(song->endTime, length) : length;
+}
 
 void GamePlayCore::Pause() {
     isPlaying = false;
@@ -43,7 +63,7 @@ void GamePlayCore::OnPauseApp(bool) {}
 void GamePlayCore::ActivateAudio(float time) { OnAudioStart.Raise(time); }
 void GamePlayCore::PlayAudioFirstNote() {}
 void GamePlayCore::SetAudioTime(float time) { OnAudioSeek.Raise(time); }
-double GamePlayCore::GetAudioTime() const { return 0; }
+double GamePlayCore::GetAudioTime() const { return MusicPosition() / _currentScale; }
 void GamePlayCore::SetAudioVolume(float volume) {
     if (source) source->SetVolume(volume);
 }

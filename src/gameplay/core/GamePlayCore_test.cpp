@@ -1,86 +1,241 @@
-#include "gameplay/core/GamePlayCore.h"
-
-#include "engine/app/TestApp.h"
-#include "gameplay/core/GamePlayLoseLogic.h"
-#include "gameplay/tiles/ITileProvider.h"
-#include "gameplay/tiles/TileBase.h"
+#include "gameplay/core/BoardForTests.h"
+#include "gameplay/tiles/SlideTile.h"
 
 namespace gameplay {
 namespace {
 
-class PlainTile : public TileBase {
+// Notes down when the middle of each tile crosses the line, between frames, too.
+class Crossings {
 public:
-    bool IsYInsideTouchableRange(Vector3) const override { return true; }
-    float GetYTop() const override { return trans->Position().y + tileSizeY; }
-    void LoseEffect() override {}
-    Vector2 GetSizeRender() const override { return contentSize; }
-    float GetCompletePercent() const override { return isHit; }
+    explicit Crossings(const Ref<GamePlayCore>& core) : core(core) {}
+
+    void Look() {
+        const double now = core->elapsedTime;
+        for (const auto& tile : core->activeTiles) {
+            const double above = tile->trans->Position().y + tile->tileSizeY / 2 - core->syncLine->Position().y;
+            auto& [time, height] = last.try_emplace(tile->noteData, now, above).first->second;
+            if (height > 0 && above <= 0) {
+                const double crossed = time + (now - time) * height / (height - above);
+                worst = std::max(worst, std::abs(crossed - core->DueTime(*tile->noteData)));
+                ++count;
+            }
+            time = now;
+            height = above;
+        }
+    }
+
+    double worst = 0;  // seconds
+    int count = 0;
+
+private:
+    Ref<GamePlayCore> core;
+    std::map<Shared<NoteData>, std::pair<double, double>> last;
 };
 
-class PlainProvider : public Component, public ITileProvider {
-public:
-    int returned = 0;
+class BoardPlay : public BoardTest {};
 
-    void SetTilePrefabs(const std::vector<Ref<TileBase>>&) override {}
-    void AddTileOverride(const Ref<TileOverridedData>&) override {}
-    void RemoveAllOverride() override {}
-    void RemoveOverride(const Ref<TileOverridedData>&) override {}
-    std::vector<Ref<TileBase>> GetTile(const Shared<NoteData>& note, int& count) override {
-        return GetTileByType(note->type, note->timeAppear, count);
-    }
-    void ReuseTile(const Ref<TileBase>&) override { ++returned; }
-    std::vector<Ref<TileBase>> GetTileByType(NoteDataType, float, int& count) override {
-        count = 1;
-        return {SceneObject::Make("tile", Object())->AddComponent<PlainTile>()};
-    }
-};
-
-TEST(GamePlayCore, TilesTellTheBoardAndTheBoardTellsEverybody) {
-    TestApp app;
-    EXPECT_FALSE(GamePlayCore::Instance()) << "nobody makes a board by asking for it";
-    const auto core = SceneObject::Make("board")->AddComponent<GamePlayCore>();
-    ASSERT_EQ(GamePlayCore::Instance(), core);
-    const auto provider = core->Object()->AddComponent<PlainProvider>();
-    core->TileProvider = provider;
-
-    std::string heard;
-    core->OnTileHit_PointerDown.Add(app.Owner(), [&](const Ref<TileBase>& tile, Vector3 place) {
-        heard += Format("press {0} at {1} ", tile->noteData->noteOrder, place.x);
-    });
-    core->OnTileHit_Completed.Add(app.Owner(), [&](const Ref<TileBase>&) { heard += "done "; });
-    core->OnLoseGame.Add(app.Owner(), [&] { heard += "lost "; });
-    core->OnGameEndClickWrong.Add(app.Owner(), [&](const Ref<TileBase>&, Vector3) { heard += "wrong "; });
-
-    for (int order = 0; order < 2; ++order) {
-        const auto note = MakeShared<NoteData>(NoteData{.noteOrder = order});
-        int count = 0;
-        const auto tile = core->GetTile(note, count).front();
-        tile->Setup(note, 0, 0, 2, 4.8f, 10, 1, core->Object(), order, 1);
-        tile->checkHitTileCustomLogic = core;
-        core->activeTiles.push_back(tile);
-    }
-    const auto first = core->activeTiles[0];
-    core->isPlaying = true;
-    first->Hit({1, 2, 0});
-    first->OnHitCompleted();
-    core->activeTiles[1]->OnTileHit_Wrong.Raise(core->activeTiles[1], {});
-    EXPECT_EQ(std::exchange(heard, ""), "press 0 at 1 done lost wrong ");
-
-    core->activeTiles[1]->Hit({});
-    EXPECT_EQ(heard, "") << "a press after the end counts for nothing";
-    core->Stop();
-    EXPECT_EQ(provider->returned, 2);
+TEST_F(BoardPlay, EveryTileMeetsTheLineInTime) {
+    // Through sections and a tempo of their own, at each speed.
+    struct {
+        const char *begins, *speeds;
+        std::vector<Vector2> tempo;
+        float content;
+    } const songs[] = {
+        {"0;0;0", "1;1;1", {}, 1},
+        {"0;4;8;9", "1;2;0.5;1.5", {}, 1.2f},
+        {"0", "1", {{0, 10}, {3.1f, 24}, {3.2f, 18}, {7, 12}}, 1},
+    };
+    for (const auto& written : songs)
+        for (const float scale : {1.0f, 1.25f, 1.5f}) {
+            song->str_SongClip = written.begins;
+            song->str_SongSpeed = written.speeds;
+            song->speedByTempo = written.tempo;
+            song->manualContentSpeed = written.content;
+            core->_isAutoPlay = true;
+            SetUpSong(Taps(60), scale);
+            Start();
+            Crossings crossings(core);
+            while (core->isPlaying) {
+                app.Step(1.0 / 240);
+                crossings.Look();
+            }
+            EXPECT_EQ(crossings.count, 60);
+            EXPECT_LT(crossings.worst, 0.002) << written.speeds << " at " << scale;
+        }
+    EXPECT_LE(plain->made, 19);
 }
 
-TEST(GamePlayCore, MoodsHaveTheirStretchesOfTheSong) {
-    TestApp app;
-    const auto core = SceneObject::Make("board")->AddComponent<GamePlayCore>();
-    core->moodMap = {{0, 4}, {5, 4}, {9, 1}, {12, 4}};
-    EXPECT_EQ(core->FindMoodRange(4), (std::vector<Vector2>{{0, 9}, {12, GamePlayCore::Never}}));
-    core->elapsedTime = 6;
-    EXPECT_EQ(core->GetNextMoodValue(), 1);
-    core->elapsedTime = 20;
-    EXPECT_EQ(core->GetNextMoodValue(), 4);
+TEST_F(BoardPlay, APassTellsItsEventsAndEndsOnTime) {
+    std::string heard;
+    double time = 0;
+    const auto hear = [&](Event<>& event, const char* word) {
+        event.Add(app.Owner(), [&heard, word] { heard += word; });
+    };
+    hear(core->OnGameSetUp, "setup ");
+    hear(core->OnGameFirstStart, "first ");
+    hear(core->OnEndGame, "end ");
+    core->OnGameStart.Add(app.Owner(), [&](int pass) { heard += Format("start{0} ", pass); });
+    core->OnGameEndRound.Add(app.Owner(), [&](int pass) { heard += Format("round{0} ", pass); });
+    core->_isAutoPlay = true;
+    EXPECT_FALSE(core->StartGame());
+    SetUpSong(Taps(24), 1, 9);
+    heard.clear();
+    SetUpSong(Taps(24), 1, 9);  // the theme has come later than the song
+    EXPECT_EQ(core->activeTiles.size(), 18u);
+    EXPECT_EQ(core->activeTiles.front()->globalIndex, 0);
+
+    Start();
+    EXPECT_FALSE(core->StartGame());
+    while (core->isPlaying) {
+        app.Step();
+        time += 1.0 / 60;
+    }
+    EXPECT_EQ(heard, "setup start0 first round0 end ");
+    // The first tile is hit a little before its middle is on the line; a second later the music's length has begun.
+    EXPECT_NEAR(time, 9 + 1 + GamePlayCore::LeadIn, 0.1);
+    EXPECT_TRUE(core->activeTiles.empty());
+}
+
+TEST_F(BoardPlay, ATileThatNobodyTouchesEndsTheRun) {
+    SetUpSong(Taps(24));
+    Start();
+    Ref<TileBase> missed;
+    core->OnGameEndTileGoOutOfScreen.Add(app.Owner(), [&](const Ref<TileBase>& tile) { missed = tile; });
+    RunTo(20);
+    EXPECT_TRUE(core->isEnded);
+    EXPECT_EQ(missed, TileOf(0));
+    const float height = core->trans->Position().y;
+    app.RunSeconds(1);
+    EXPECT_EQ(core->trans->Position().y, height);
+}
+
+TEST_F(BoardPlay, DamagedSectionsAndUnknownNotesCostNothingElse) {
+    song->str_SongClip = "0;x;4";
+    song->str_SongSpeed = "1;0;-3;y;2";
+    plain->missing = {NoteDataType::Dual_Single};
+    auto notes = Taps(6);
+    notes[2]->type = notes[3]->type = NoteDataType::Dual_Single;
+    SetUpSong(notes);
+    EXPECT_EQ(core->activeTiles.size(), 4u);
+    EXPECT_EQ(core->SpeedTracks(), (std::vector<float>{1, 1, 1, 1, 2}));
+    EXPECT_EQ(core->TrackDurationScaled(), (std::vector<float>{0, 0, 4, 4, 4}));
+    core->_isAutoPlay = true;
+    Start();
+    RunTo(20);
+    EXPECT_FALSE(core->isEnded);
+}
+
+TEST_F(BoardPlay, SectionsAreFoundByThePlayClock) {
+    song->str_SongClip = "0;10;20";
+    song->str_SongSpeed = "1;2;1";
+    SetUpSong(Taps(4));
+    EXPECT_EQ(core->TrackDurationScaled(), (std::vector<float>{0, 10, 15}));
+    EXPECT_EQ(core->GetCurrentTrackIndex(10), 1);
+    EXPECT_EQ(core->GetTrackIndexBaseOnTime(10), 0);
+    EXPECT_FLOAT_EQ(core->GetCameraSpeed(core->speedBegin, 12), 2 * 19.2f);
+    core->SetCurrentScale(1.25f);
+    EXPECT_EQ(core->TrackDurationScaled(), (std::vector<float>{0, 8, 12}));
+}
+
+// --- lanes
+
+class BoardLanes : public BoardTest {
+protected:
+    std::vector<int> Lanes(const NoteList& notes) {
+        SetUpSong(notes);
+        std::vector<int> lanes;
+        for (const auto& tile : core->activeTiles) lanes.push_back(tile->lane);
+        return lanes;
+    }
+    static NoteList Notes(std::initializer_list<NoteDataType> types) {
+        NoteList notes;
+        for (const auto type : types) notes.push_back(MakeNote(type, 1 + 0.25f * static_cast<float>(notes.size()), 0));
+        return notes;
+    }
+};
+
+TEST_F(BoardLanes, HandsAlternate) {
+    std::set<int> seen;
+    for (int i = 0; i < 20; ++i) {
+        const auto lanes = Lanes(Taps(18));
+        for (std::size_t k = 1; k < lanes.size(); ++k) EXPECT_NE(lanes[k] % 2, lanes[k - 1] % 2);
+        seen.insert(lanes.begin(), lanes.end());
+    }
+    EXPECT_EQ(seen.size(), 4u);
+}
+
+TEST_F(BoardLanes, TwinsLieInOppositeLanesAtOneHeight) {
+    using enum NoteDataType;
+    for (int i = 0; i < 20; ++i) {
+        const auto lanes = Lanes(Notes({Single, Dual_Single, Dual_Single, Single}));
+        ASSERT_EQ(lanes.size(), 4u);
+        EXPECT_EQ(lanes[2], (lanes[1] + 2) % 4);
+        EXPECT_NE(lanes[1] % 2, lanes[0] % 2);
+        EXPECT_NE(lanes[3] % 2, lanes[1] % 2);
+        const auto &first = core->activeTiles[1], &second = core->activeTiles[2];
+        EXPECT_EQ(first->trans->Position().y, second->trans->Position().y);
+        EXPECT_EQ(first->dual_tile, second);
+        EXPECT_EQ(second->dual_tile, first);
+    }
+}
+
+TEST_F(BoardLanes, WrittenLanesPushBackWhatLiesCloseBefore) {
+    // Free notes with written lanes 0 1 2 3 ..., then one that has to lie in lane 1: the run before it may keep its
+    // lanes only where it does not collide.
+    for (int i = 0; i < 40; ++i) {
+        auto notes = Taps(12);
+        notes[11]->forceLanePos = true;
+        notes[11]->laneIndex = 1;
+        const auto lanes = Lanes(notes);
+        EXPECT_EQ(lanes[11], 1);
+        EXPECT_EQ(lanes[10], 2);  // written
+        for (std::size_t k = 1; k < lanes.size(); ++k) EXPECT_NE(lanes[k], lanes[k - 1]);
+        for (std::size_t k = 0; k < lanes.size(); ++k)
+            EXPECT_FLOAT_EQ(core->activeTiles[k]->trans->Position().x, core->GetXByLane(lanes[k]));
+    }
+}
+
+TEST_F(BoardLanes, VoicesOfACompanionPassageAnswerEachOther) {
+    for (int i = 0; i < 40; ++i) {
+        auto notes = Taps(16);
+        for (std::size_t k = 2; k < 14; ++k) {
+            notes[k]->inCompanionPhase = true;
+            notes[k]->nodeID = k % 2 == 0 ? 90 : 100;
+        }
+        const auto lanes = Lanes(notes);
+        for (std::size_t k = 4; k < 14; ++k) {
+            EXPECT_NE(lanes[k], lanes[k - 1]);
+            if (k % 2 == 0) EXPECT_NE(lanes[k] < 2, lanes[k - 1] < 2);  // the support answers from the other half
+        }
+    }
+}
+
+TEST_F(BoardLanes, ASlideTooLongForItsLaneIsMirrored) {
+    const auto tile = SceneObject::Make("slide")->AddComponent<SlideTile>();
+    tile->noteData = MakeNote(NoteDataType::Slide, 1, 1);
+    tile->noteData->segmentLane = {2, 3, 1};
+    const struct {
+        int lane;
+        std::vector<int> lanes;
+    } cases[] = {{1, {2, 3, 1}}, {0, {1, 2, 0}}, {3, {2, 1, 3}}, {2, {3, 0, 2}}};
+    for (const auto& c : cases) {
+        core->ReshapeSliderTile(tile, c.lane);
+        EXPECT_EQ(tile->intSegLane, c.lanes) << c.lane;
+        EXPECT_EQ(tile->GetCorrectEndLane(), c.lanes.back());
+    }
+    EXPECT_EQ(tile->noteData->segmentLane, (std::vector{2, 3, 1}));
+}
+
+TEST_F(BoardLanes, OverlappingNotesOfALaneAreDropped) {
+    player::GlobalService::Instance()->checkOverlappedNotes = true;
+    const auto lanesOf = [&](int event) {
+        auto notes = NoteList{Hold(1, 4, 2), Tap(4, 2), Tap(5, 2)};
+        for (const auto& note : notes) note->forceLanePos = true;
+        notes[1]->noteEvent = event;
+        return Lanes(notes).size();
+    };
+    EXPECT_EQ(lanesOf(-1), 2u);
+    EXPECT_EQ(lanesOf(2), 3u);  // the end of a section has to be played
 }
 
 }  // namespace

@@ -9,6 +9,9 @@ namespace songs {
 
 class CantivoNativeAudio : public app::MonoSingleton<CantivoNativeAudio> {
 public:
+    // Whether songs are played here and not by an audio source: asked by who loads them and by who plays them.
+    static bool IsUsed();
+
     void Init() {}
     void OnAVRestart() {}
     void OpenAudio(const std::string& filePath);

@@ -1,0 +1,60 @@
+// Gets one file from the first of several places that has it: a server, what the server sent last time, what the game
+// is packaged with.
+//
+//     FileLoader::Create()
+//         .AddUrlSource(address, cachePath)
+//         .AddFileSource(cachePath)
+//         .AddResourceSource("song-metadata")
+//         .WithSuccessCallback({this, &SongList::Read})
+//         .WithErrorCallback({this, &SongList::OnError})
+//         .Load();
+//
+// One of the two callbacks comes, once; the error is that of the last place. A server is asked only for what is newer
+// than the copy here, or without a copy for what is at most a year old, and "nothing newer" passes the question on. So
+// a packaged file should end the row.
+#pragma once
+#include "assets/Room.h"
+#include "engine/scene/Component.h"
+
+namespace assets {
+
+class FileLoader {
+public:
+    // Why, and a code: 3 no such file, 4 not packaged, 5 no places given, else the status that the server answered.
+    using OnError = Callback<std::string, std::int64_t>;
+
+    static FileLoader Create() { return {}; }
+
+    // The callback of the place that had the file runs after the success callback. What a server sends is unpacked,
+    // unless useRawData says otherwise, and kept at localCachePath.
+    FileLoader& AddUrlSource(std::string url, std::string localCachePath, Callback<> callback = {},
+                             bool useRawData = false);
+    FileLoader& AddFileSource(std::string filePath, Callback<> callback = {});
+    FileLoader& AddResourceSource(std::string resourcePath, Callback<> callback = {});
+    FileLoader& WithSuccessCallback(Callback<std::string> callback);
+    FileLoader& WithErrorCallback(OnError callback);
+
+    // A load that has a host ends with it, and then calls nobody.
+    void Load(const Ref<Component>& host = {}) const;
+
+private:
+    struct Answer {
+        std::string bytes;
+        std::string error;  // "" when there is none
+        std::int64_t code = 0;
+    };
+    struct Source {
+        std::function<Task<Answer>()> ask;
+        Callback<> onSuccess;
+    };
+    static Task<Answer> AskServer(std::string url, std::string cachePath, bool useRawData);
+    static Task<Answer> ReadFile(std::string path);
+    static Task<Answer> ReadResource(std::string name);
+    static Routine AskAll(FileLoader loader);
+
+    std::vector<Source> sources;
+    Callback<std::string> onSuccess;
+    OnError onError;
+};
+
+}  // namespace assets
