@@ -3,6 +3,8 @@
 // Rows come from song tables, records of the content service and imported files; the one being played is
 // GlobalService's CurrentSongPlay.
 #pragma once
+#include "engine/base/Format.h"
+#include "engine/base/Static.h"
 #include "songs/SongTypes.h"
 
 namespace rankings {

@@ -16,10 +16,11 @@ class IMidiParser {
 public:
     virtual ~IMidiParser() = default;
 
+    // Raises one of the last two before it returns, or throws what is wrong with the chart.
     virtual void ParseDataME(const Shared<ConfigSongDataItem>& songItem, const MidiFile& songFile,
                              const std::vector<MidiEvent>& tempoEvents, Callback<float, NoteList> OnProgress,
                              Callback<NoteList, SpeedList> OnComplete, Callback<std::string> OnError) = 0;
-    // Tracks that the chart lacks are null. They have to outlive the parsing.
+    // Tracks that the chart lacks are null, all but the main one. They have to outlive the parsing.
     virtual void Init(const MidiTrack* mainTrack, const MidiTrack* supportTrack, const MidiTrack* relationTrack,
                       const MidiTrack* motifTrack) = 0;
     virtual void GenerateGameModeME(NoteList& notes) = 0;
