@@ -210,6 +210,7 @@ private:
         return steps;
     }
     static bool IsRest(const std::vector<Sign>& bar) { return bar.size() == 1 && bar[0].text == "."; }
+    static bool IsAll(const std::vector<Sign>& bar) { return bar.size() == 1 && bar[0].text == "="; }
 
     void Check() {
         for (const auto& name : order)
@@ -230,7 +231,7 @@ private:
                 const auto& bar = line.bars[i];
                 const int steps = Steps(bar), wanted = system.settings.bar;
                 if (marks ? steps <= wanted : steps == wanted || IsRest(bar)) continue;
-                if (bar.empty() && line.kind == 'C') continue;
+                if (line.kind == 'C' && (bar.empty() || IsAll(bar))) continue;
                 Complain({line.number, int(i) + 1}, "{} steps instead of {}", steps, wanted);
             }
         }
@@ -248,7 +249,7 @@ private:
         int key;
         double weight;  // for its loudness, beside the dynamics
         int measure;
-        bool melody, accent;
+        bool leads, followed, accent;
         int place;  // weight of its place in the bar
         Place at;
     };
@@ -275,8 +276,9 @@ private:
                 measure = measures + int(i) + 1;
                 settings = &system.settings;
                 barStart = at;
-                followed = line.kind == 'R' && index == 0 && !HasTiles(system, i);
-                if (line.bars[i].empty()) continue;
+                const auto tiles = TilesOf(system, i);
+                followed = tiles == Tiles::Everything || (tiles == Tiles::Melody && line.kind == 'R' && index == 0);
+                if (line.bars[i].empty() || IsAll(line.bars[i])) continue;
                 if (IsRest(line.bars[i]) && line.kind != 'D' && line.kind != 'T') {
                     voice.held.clear();
                     voice.tile = false;
@@ -290,10 +292,13 @@ private:
         steps += double(bars) * system.settings.bar;
     }
 
-    static bool HasTiles(const System& system, size_t bar) {
+    // What the bar's tiles go with, where nobody wrote them.
+    enum class Tiles { Written, Melody, Everything };
+    static Tiles TilesOf(const System& system, size_t bar) {
         for (const auto& line : system.lines)
-            if (line.kind == 'C' && !line.bars[bar].empty()) return true;
-        return false;
+            if (line.kind == 'C' && !line.bars[bar].empty())
+                return IsAll(line.bars[bar]) ? Tiles::Everything : Tiles::Written;
+        return Tiles::Melody;
     }
 
     void PlaySigns(char kind, int index, Voice& voice, const std::vector<Sign>& signs, double at, double length,
@@ -334,21 +339,25 @@ private:
         if (accent) text.pop_back();
 
         std::vector<int> keys;
+        int octave = -1;  // the chord's first one is what the next sign goes on with
         for (size_t i = 0; i <= text.size();) {
             const size_t to = std::min(text.find('+', i), text.size());
             const int key = Key(voice, text.substr(i, to - i));
             if (key < 21 || key > 108) return Complain(place, "\"{}\" is no note", text);
+            if (std::count(keys.begin(), keys.end(), key) > 0) return Complain(place, "\"{}\" has a note twice", text);
+            if (keys.empty()) octave = voice.octave;
             keys.push_back(key);
             i = to + 1;
         }
+        voice.octave = octave;
         const int top = *std::max_element(keys.begin(), keys.end());
         for (const int key : keys) {
             const bool leads = hand == 'R' && index == 0 && key == top;
             const double balance = leads ? 7 : hand == 'R' ? -5 : -7;
             const int where = PlaceInBar(at);
             voice.held.push_back(strikes.size());
-            strikes.push_back({at, end, key, balance + (where >= 3 ? where : 0) + (accent ? 12 : 0), measure,
-                               leads && followed, accent, where, place});
+            strikes.push_back({at, end, key, balance + (where >= 3 ? where : 0) + (accent ? 12 : 0), measure, leads,
+                               followed && key == top, accent, where, place});
         }
     }
 
@@ -437,9 +446,9 @@ private:
         for (const auto& strike : strikes) {
             const double height = std::clamp((strike.key - 66) / 6.0, -4.0, 4.0);
             const double velocity = loudness.At(strike.start) + strike.weight + height;
-            piece.notes.push_back(
-                {At(strike.start), At(strike.end), strike.key, int(std::clamp(velocity, 12.0, 126.0)), strike.measure});
-            if (!strike.melody) continue;
+            piece.notes.push_back({At(strike.start), At(strike.end), strike.key, int(std::clamp(velocity, 12.0, 126.0)),
+                                   strike.measure, strike.leads});
+            if (!strike.followed) continue;
             Tile tile;
             tile.start = strike.start;
             tile.end = strike.end;
@@ -515,32 +524,21 @@ std::string Overview(const Piece& piece) {
     for (int measure = 1; measure <= piece.notes.back().measure; ++measure) {
         std::map<int, double> weights;
         std::string melody;
-        double start = 0, last = -1;
-        int tiles = 0;
-        for (size_t i = 0; i < piece.notes.size(); ++i) {
-            const Note& note = piece.notes[i];
+        double start = 1e9;
+        for (const Note& note : piece.notes) {
             if (note.measure != measure) continue;
-            if (weights.empty()) start = note.start;
-            weights[note.key % 12] += note.end - note.start;
-            int top = note.key;
-            for (const Note& other : piece.notes)
-                if (std::abs(other.start - note.start) < 1e-6) top = std::max(top, other.key);
-            if (note.start > last + 1e-6) melody += KeyName(top) + " ";
-            last = note.start;
-            tiles += int(std::count_if(piece.tiles.begin(), piece.tiles.end(), [&](const Tile& tile) {
-                return std::abs(tile.start - note.start) < 1e-6 && tile.key == note.key;
-            }));
+            start = std::min(start, note.start);
+            if (note.leads)
+                melody += KeyName(note.key) + " ";
+            else
+                weights[note.key % 12] -= note.end - note.start;
         }
-        std::vector<std::pair<double, int>> order;
-        for (const auto& [key, weight] : weights) order.push_back({-weight, key});
+        std::vector<std::pair<double, std::string>> order;
+        for (const auto& [key, weight] : weights) order.emplace_back(weight, KeyName(key));
         std::sort(order.begin(), order.end());
         std::string harmony;
-        for (const auto& [weight, key] : order) {
-            std::string name = KeyName(key + 12);
-            name.pop_back();
-            harmony += name + " ";
-        }
-        text += fmt::format("{:3} {:6.2f}s {:2} tiles  {:28}  {}\n", measure, start, tiles, harmony, melody);
+        for (const auto& [weight, name] : order) harmony += name.substr(0, name.size() - 2) + " ";
+        text += fmt::format("{:3} {:6.2f}s  {:24} {}\n", measure, start, harmony, melody);
     }
     return text;
 }

@@ -24,7 +24,8 @@ struct Note {
     double start = 0, end = 0;
     int key = 0;  // 60 is the middle c
     int velocity = 0;
-    int measure = 0;  // counted as it is played, from 1
+    int measure = 0;     // counted as it is played, from 1
+    bool leads = false;  // the melody
 };
 
 struct Pedal {
