@@ -152,23 +152,23 @@ void GamePlayCore::Setup(const std::string& trackDuration, const std::string& tr
     didFirstStartProcessed = meStartDidLogged = false;
     config::MultiplierSystem::Instance()->BoostedMultiplier = 0;
 
-    const auto session = GlobalService::Instance();
+    const auto service = GlobalService::Instance();
     const auto profile = PlayerDataService::Instance();
-    const auto chosen = session->CurrentSongPlay();
+    const auto chosen = service->CurrentSongPlay();
     noteDatas = notes;
     noteDatasTutorial = notesTut;
-    tutSongData = tutorialSong ? tutorialSong : session->tutorialSongDataItem;
+    tutSongData = tutorialSong ? tutorialSong : service->tutorialSongDataItem;
     clip = songClip;
     speed = beginSpeed;
     scaleBegin = beginScale;
     realSongChangePitch = changesPitch;
     strTrackDuration = trackDuration;
     strTrackScale = trackScale;
-    checkOverlapped = session->checkOverlappedNotes;
+    checkOverlapped = service->checkOverlappedNotes;
     bIsUsedSongHaveStartEndTime = chosen && chosen->IsHaveStartEndTime();
     useMusicalization = chosen && chosen->noteTimeUnit > 0.1f;
     removeTileSameLane = config::ABTestManager::Instance()->ABTestRVD()->removeTile;
-    moodMap = session->moodMapListNew;
+    moodMap = service->moodMapListNew;
     isTutorialDone = profile->isTutorialDone();
 
     const bool isInTutorial = IsInTutorialSong();
@@ -265,6 +265,7 @@ bool GamePlayCore::StartGame() {
     const float lastEnd = last.timeAppearScaleApplied + last.durationScaleApplied;
     float audioEnd = MusicEnd();
     if (audioEnd > lastEnd + 15) audioEnd /= 2;
+    if (audioEnd < 0.1f) audioEnd = lastEnd;  // no music: the notes are played all the same
     currentAudioLength = audioEnd / _currentScale;
 
     isPlaying = true;

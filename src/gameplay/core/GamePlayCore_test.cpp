@@ -1,4 +1,4 @@
-#include "gameplay/core/BoardForTests.h"
+#include "gameplay/core/TestBoard.h"
 #include "gameplay/tiles/SlideTile.h"
 
 namespace gameplay {
@@ -32,7 +32,7 @@ private:
     std::map<Shared<NoteData>, std::pair<double, double>> last;
 };
 
-class BoardPlay : public BoardTest {};
+class BoardPlay : public testing::Test, protected TestBoard {};
 
 TEST_F(BoardPlay, EveryTileMeetsTheLineInTime) {
     // Through sections and a tempo of their own, at each speed.
@@ -67,7 +67,6 @@ TEST_F(BoardPlay, EveryTileMeetsTheLineInTime) {
 
 TEST_F(BoardPlay, APassTellsItsEventsAndEndsOnTime) {
     std::string heard;
-    double time = 0;
     const auto hear = [&](Event<>& event, const char* word) {
         event.Add(app.Owner(), [&heard, word] { heard += word; });
     };
@@ -78,22 +77,25 @@ TEST_F(BoardPlay, APassTellsItsEventsAndEndsOnTime) {
     core->OnGameEndRound.Add(app.Owner(), [&](int pass) { heard += Format("round{0} ", pass); });
     core->_isAutoPlay = true;
     EXPECT_FALSE(core->StartGame());
-    SetUpSong(Taps(24), 1, 9);
-    heard.clear();
-    SetUpSong(Taps(24), 1, 9);  // the theme has come later than the song
+    SetUpSong(Taps(24));
+    SetUpSong(Taps(24));  // the theme has come later than the song
+    EXPECT_EQ(heard, "setup setup ");
     EXPECT_EQ(core->activeTiles.size(), 18u);
     EXPECT_EQ(core->activeTiles.front()->globalIndex, 0);
 
-    Start();
-    EXPECT_FALSE(core->StartGame());
-    while (core->isPlaying) {
-        app.Step();
-        time += 1.0 / 60;
+    // Music that goes on for long after the last note is cut by half.
+    for (const auto [music, played] : {std::pair{9.0f, 9.0f}, {40.0f, 20.0f}}) {
+        SetUpSong(Taps(24), 1, music);
+        heard.clear();
+        Start();
+        EXPECT_FALSE(core->StartGame());
+        double time = 0;
+        for (; core->isPlaying; time += 1.0 / 60) app.Step();
+        EXPECT_EQ(heard, "start0 first round0 end ");
+        // The first tile is hit a little before its middle is on the line; that and a second more are added.
+        EXPECT_NEAR(time, played + 1 + GamePlayCore::LeadIn, 0.1);
+        EXPECT_TRUE(core->activeTiles.empty());
     }
-    EXPECT_EQ(heard, "setup start0 first round0 end ");
-    // The first tile is hit a little before its middle is on the line; a second later the music's length has begun.
-    EXPECT_NEAR(time, 9 + 1 + GamePlayCore::LeadIn, 0.1);
-    EXPECT_TRUE(core->activeTiles.empty());
 }
 
 TEST_F(BoardPlay, ATileThatNobodyTouchesEndsTheRun) {
@@ -137,9 +139,47 @@ TEST_F(BoardPlay, SectionsAreFoundByThePlayClock) {
     EXPECT_EQ(core->TrackDurationScaled(), (std::vector<float>{0, 8, 12}));
 }
 
+TEST_F(BoardPlay, TilesTellTheBoardAndTheBoardTellsEverybody) {
+    std::string heard;
+    core->OnTileHit_PointerDown.Add(app.Owner(), [&](const Ref<TileBase>& tile, Vector3 place) {
+        const int lane = FloorToInt((place.x - core->left->Position().x) / core->tileSizeX);
+        heard += Format("press {0} {1} ", tile->noteData->noteOrder, lane == tile->lane ? "inside" : "beside");
+    });
+    core->OnTileHit_PointerUp.Add(app.Owner(), [&](const Ref<TileBase>&, Vector3) { heard += "up "; });
+    core->OnTileHit_Completed.Add(app.Owner(), [&](const Ref<TileBase>&) { heard += "done "; });
+    core->OnLoseGame.Add(app.Owner(), [&] { heard += "lost "; });
+    core->OnGameEndClickWrong.Add(app.Owner(), [&](const Ref<TileBase>&, Vector3) { heard += "wrong "; });
+    SetUpSong(Taps(4));
+    Start();
+    RunTo(1);
+    Touch(TileOf(0));
+    TileOf(0)->OnHitCompleted();
+    TileOf(1)->OnTileHit_Wrong.Raise(TileOf(1), {});
+    EXPECT_EQ(std::exchange(heard, ""), "press 0 inside up done lost wrong ");
+
+    TileOf(1)->Hit({});
+    EXPECT_EQ(heard, "") << "a press after the end counts for nothing";
+}
+
+TEST_F(BoardPlay, MoodsHaveTheirStretchesOfTheSong) {
+    core->moodMap = {{0, 4}, {5, 4}, {9, 1}, {12, 4}};
+    EXPECT_EQ(core->FindMoodRange(4), (std::vector<Vector2>{{0, 9}, {12, GamePlayCore::Never}}));
+    core->elapsedTime = 6;
+    EXPECT_EQ(core->GetNextMoodValue(), 1);
+    core->elapsedTime = 20;
+    EXPECT_EQ(core->GetNextMoodValue(), 4);
+}
+
+TEST(GamePlayCore, NobodyMakesABoardByAskingForIt) {
+    TestApp app;
+    EXPECT_FALSE(GamePlayCore::Instance());
+    const auto core = app.Instantiate<GamePlayCore>("gameplay/board");
+    EXPECT_EQ(GamePlayCore::Instance(), core);
+}
+
 // --- lanes
 
-class BoardLanes : public BoardTest {
+class BoardLanes : public testing::Test, protected TestBoard {
 protected:
     std::vector<int> Lanes(const NoteList& notes) {
         SetUpSong(notes);

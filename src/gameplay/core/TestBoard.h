@@ -1,6 +1,6 @@
 // A board to try things on: the game's own template, a silent song of the notes that the test writes, and plain tiles.
 //
-//     class GradeTest : public BoardTest {};
+//     class GradeTest : public testing::Test, protected TestBoard {};
 //     TEST_F(GradeTest, ...) {
 //         SetUpSong({Tap(1), Tap(1.25, 2), Hold(1.5, 0.5)});
 //         Start();
@@ -93,9 +93,9 @@ private:
     }
 };
 
-class BoardTest : public testing::Test {
-protected:
-    explicit BoardTest(const TestApp::Options& options = {}) : app(options) {
+class TestBoard {
+public:
+    explicit TestBoard(const TestApp::Options& options = {}) : app(options) {
         Settings::SetInt("gm_use_superpowered", 0);
         songs::tickPerTile = 240;
         song = MakeShared<songs::ConfigSongDataItem>();
@@ -142,7 +142,9 @@ protected:
                     AudioClip::FromSamples("song", std::vector<float>(frames), 1, rate), nullptr, {}, 1900, scale,
                     nullptr);
     }
-    void Start() { ASSERT_TRUE(core->StartGame()); }
+    void Start() {
+        if (!core->StartGame()) throw std::logic_error("the board doesn't start");
+    }
 
     // --- playing it
 
