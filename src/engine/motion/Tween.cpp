@@ -154,10 +154,18 @@ void KillIf(bool complete, Test test) {
         if (state->number != 0 && test(*state)) state->Handle().Kill(complete);
 }
 
+// A component that places its object, as rectangles do, is one with it: whoever ends the motion of one means both.
+Ref<Tracked> Moved(const Ref<Tracked>& target) {
+    const auto component = target.As<Component>();
+    const bool places = component && component->ComponentType().overriddenHooks & Component::Places;
+    return places ? Ref<Tracked>(component->Object()) : target;
+}
+
 }  // namespace
 
 void KillTweens(const Ref<Tracked>& target, bool complete) {
-    KillIf(complete, [&](const TweenState& state) { return state.target == target; });
+    const auto moved = Moved(target);
+    KillIf(complete, [&](const TweenState& state) { return Moved(state.target) == moved; });
 }
 void KillTweens(std::string_view id, bool complete) {
     KillIf(complete, [&](const TweenState& state) { return !id.empty() && state.id == id; });

@@ -151,7 +151,8 @@ Tween TweenTo(const Ref<T>& object, V to, float seconds, Get, Set) {
     return BeginTween(object, target, to, seconds);
 }
 
-// What moves this component, or this object's place, or bears this name. Parts of sequences go with their sequence.
+// What moves this component, or this object's place (its rectangle, too), or bears this name. Parts of sequences go
+// with their sequence.
 void KillTweens(const Ref<Tracked>& target, bool complete = false);
 void KillTweens(std::string_view id, bool complete = false);
 // Those of the object and of its components.

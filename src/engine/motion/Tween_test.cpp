@@ -8,6 +8,13 @@
 namespace engine {
 namespace {
 
+class Glow : public Component {};
+class TestRect : public Component, public Placer {
+public:
+    void Place() override {}
+    void Placed(Vector2) override {}
+};
+
 class TweenTest : public MotionTest {
 protected:
     Ref<SceneObject> object = SceneObject::Make("object");
@@ -147,6 +154,24 @@ TEST_F(TweenTest, CompleteAndKillByTargetAndName) {
     KillTweens(object, true);
     EXPECT_EQ(X(), 10);
     EXPECT_EQ(Heard(), "x ");
+
+    // An object and the component that places it move as one; what else it shows goes on, unless all is meant.
+    const auto rect = object->AddComponent<TestRect>();
+    const auto glow = object->AddComponent<Glow>();
+    const auto ignore = [](double) {};
+    const auto alive = [&](auto kill) {
+        const Tween tweens[] = {MoveLocalXTo(object, 0, 1), TweenValue(rect, 0, 1, 1, ignore),
+                                TweenValue(glow, 0, 1, 1, ignore)};
+        kill();
+        std::string answer;
+        for (const auto& tween : tweens) answer += tween.IsAlive() ? '1' : '0';
+        KillAllTweens(object);
+        return answer;
+    };
+    EXPECT_EQ(alive([&] { KillTweens(object); }), "001");
+    EXPECT_EQ(alive([&] { KillTweens(rect); }), "001");
+    EXPECT_EQ(alive([&] { KillTweens(glow); }), "110");
+    EXPECT_EQ(alive([&] { KillAllTweens(object); }), "000");
 }
 
 TEST_F(TweenTest, KeptOnesPlayAgainAndBackwards) {

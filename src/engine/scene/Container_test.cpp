@@ -269,9 +269,11 @@ TEST_F(ContainerTest, ComponentsGetTheirServicesBeforeTheyAreCreated) {
 
     // A copy made by a container gets that one's services, but for what has a scope of its own.
     const auto outer = tree->FindChild("outer")->GetComponent<LifetimeScope>()->GetContainer();
-    const auto copy = outer->Instantiate(Tree(R"({ "name": "copy", "components": [ { "is": "Listener" } ],
-        "children": [ { "name": "scope", "components": [ { "is": "TestScope", "bell": 7 }, { "is": "Listener" } ] } ] })",
-                                              true));
+    const auto original = Tree(R"({ "name": "copy", "components": [ { "is": "Listener" } ], "children": [
+        { "name": "scope", "components": [ { "is": "TestScope", "bell": 7 }, { "is": "Listener" } ] } ] })",
+                               true);
+    const auto copy = outer->Instantiate(original);
+    World::Get().Free(*original);
     EXPECT_EQ(copy->GetComponent<Listener>()->speaker.As<Bell>()->number, 100);
     EXPECT_TRUE(copy->GetComponent<Listener>()->hadAllInCreate);
     EXPECT_EQ(copy->FindChild("scope")->GetComponent<Listener>()->speaker.As<Bell>()->number, 7);
