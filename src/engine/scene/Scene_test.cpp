@@ -30,6 +30,10 @@ public:
     void OnStart() override { Note("start"); }
     void OnFrame() override {
         ++frames;
+        if (plan == "destroy now") {
+            DestroyNow(Object());
+            plan = "still here";  // the memory waits for the end of the frame
+        }
         if (plan == "make" && frames == 1) SceneObject::Make("made", Object())->AddComponent<Probe>();
     }
     void OnDisable() override { Note("disable"); }
@@ -134,6 +138,11 @@ TEST_F(SceneTest, HooksComeOnceAndInOrder) {
               "dies.disable dies.destroy ");
     Frame();
     EXPECT_EQ(Heard(), "made.start ");
+
+    auto now = MakeProbe("now", nullptr, "destroy now");
+    now->Object()->SetActive(true);
+    Frame();
+    EXPECT_EQ(Heard(), "now.create now.enable now.start now.disable now.destroy ");
 }
 
 TEST_F(SceneTest, DestroyedTreesReadAsNoneUntilTheirLastHooks) {

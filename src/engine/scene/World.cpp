@@ -314,9 +314,12 @@ void World::RunLastHooks(std::vector<SceneObject*> roots, std::vector<Component*
             if (component->type->overriddenHooks & Component::Places) object->placer = nullptr;
         }
     }
-    // What hooks have put under a dying object in the meantime goes with the next tree.
-    for (auto* component : components) component->TrackedLife().Release();
-    for (auto* object : objects) object->TrackedLife().Release();
+    gone.insert(gone.end(), components.begin(), components.end());
+    gone.insert(gone.end(), objects.begin(), objects.end());
+}
+
+void World::FreeGone() {
+    for (auto* object : std::exchange(gone, {})) object->TrackedLife().Release();
 }
 
 void World::FinishFrame() {
@@ -337,7 +340,10 @@ void World::FinishFrame() {
             continue;
         }
         const auto load = std::find_if(loads.begin(), loads.end(), [](const auto& one) { return one->CanBegin(); });
-        if (load == loads.end()) return;
+        if (load == loads.end()) {
+            FreeGone();
+            return;
+        }
         const auto now = *load;
         loads.erase(load);
         CarryOut(now);
@@ -490,6 +496,7 @@ void World::TearDown() {
         for (auto* top : all) Destroy(*top);
         RunLastHooks(std::exchange(dyingObjects, {}), std::exchange(dyingComponents, {}));
     }
+    FreeGone();
     *this = World();
     playing = false;  // singletons that are asked for from now on make nothing
 }

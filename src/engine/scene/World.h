@@ -116,6 +116,7 @@ private:
     void TurnOff(Component& component);
     void MarkDestroyed(SceneObject& object);
     void RunLastHooks(std::vector<SceneObject*> objects, std::vector<Component*> single);
+    void FreeGone();
     void Detach(SceneObject& object);
     void LiftKept(SceneObject& object);
     void UnloadOthers();
@@ -130,6 +131,7 @@ private:
     std::vector<Component*> starting;
     std::vector<SceneObject*> dyingObjects;
     std::vector<Component*> dyingComponents;
+    std::vector<Tracked*> gone;  // their hooks have run; code of theirs may still be on the stack
     std::vector<Later> later;
     std::deque<std::shared_ptr<SceneLoad::State>> loads;
     Ref<SceneObject> beginning;
