@@ -19,7 +19,8 @@ public:
     float depth = 0;             // a camera with more of it draws later, above the others
     CameraClear clear = CameraClear::Color;
     Color backgroundColor = Color::Black;
-    int cullingMask = -1;   // a bit for each layer that it shows
+    // A bit for each layer that it shows. Layer 31 is for what one camera alone shows, above all others' pictures.
+    int cullingMask = 0x7fffffff;
     Rect rect{0, 0, 1, 1};  // its share of the screen, from the lower left
     Asset<Texture> target;  // draws there in place of the screen
 

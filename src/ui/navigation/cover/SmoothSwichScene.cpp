@@ -16,6 +16,8 @@ void SmoothSwichScene::Describe(TypeBuilder<SmoothSwichScene>& t) {
     t.Fields<&S::objBG, &S::BG, &S::changeMainBG>();
 }
 
+void SmoothSwichScene::OnCreate() { engine::Scenes::KeepAcrossScenes(Object()); }
+
 void SmoothSwichScene::OnStart() {
     if (changeMainBG) changeMainBG->Init();
 }

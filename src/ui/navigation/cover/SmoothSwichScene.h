@@ -4,7 +4,7 @@
 //     SmoothSwichScene::Instance()->Show(true, 0.2f);       ... then SceneManager opens the next screen, which calls
 //     SmoothSwichScene::Instance()->Show(false, 0.2f);
 //
-// Its object outlives all scenes.
+// It outlives all scenes.
 #pragma once
 #include "app/Singletons.h"
 #include "engine/task/Task.h"
@@ -40,6 +40,7 @@ public:
     Task<> WaitAnim(bool show, float time);
     Task<> WaitAnimFunc(OnFunctionStart func);
 
+    void OnCreate() override;
     void OnStart() override;
     static void Describe(TypeBuilder<SmoothSwichScene>& t);
 

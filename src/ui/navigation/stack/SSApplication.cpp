@@ -1,7 +1,7 @@
 #include "ui/navigation/stack/SSApplication.h"
 
 #include "app/LogV2.h"
-#include "engine/base/Dictionary.h"
+#include "app/roots/RootScopes.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
 #include "ui/navigation/Scenes.h"
 #include "ui/navigation/stack/SSSceneManager.h"
@@ -13,7 +13,7 @@ using app::LogV2;
 Static<Ref<SSSceneManager>> SSApplication::sceneManager;
 Static<float> SSApplication::progressiveSceneLoadPercent{0.0f};
 Static<Dictionary<std::string, std::shared_ptr<SSApplication::Request>>> SSApplication::m_OnLoaded;
-Static<SSApplication::ScopeFinder> SSApplication::_sceneRootScopeAdapter;
+Static<Ref<app::ISceneRootScopeAdapter>> SSApplication::_sceneRootScopeAdapter;
 
 void SSApplication::LoadLevel(const std::string& name, bool isAsync, bool isAdditive,
                               const OnLoadedDelegate& onLoaded) {
@@ -34,6 +34,10 @@ void SSApplication::LoadLevel(const std::string& name, bool isAsync, bool isAddi
     Load(name, request, isAsync, isAdditive);
 }
 
+void SSApplication::SetSceneRootScope(const Ref<app::ISceneRootScopeAdapter>& adapter) {
+    _sceneRootScopeAdapter = adapter;
+}
+
 void SSApplication::LoadScene(const std::string& name) { engine::Scenes::Load(name); }
 
 void SSApplication::OnLoaded(const Ref<SceneObject>& root) {
@@ -50,7 +54,8 @@ void SSApplication::Answer(Request& request, const Ref<SceneObject>& root) {
 
 Task<> SSApplication::Load(std::string name, std::shared_ptr<Request> request, bool isAsync, bool isAdditive) {
     std::optional<ParentOverride> parent;
-    if (const auto scope = (*_sceneRootScopeAdapter)()) parent.emplace(scope);
+    if (*_sceneRootScopeAdapter)
+        if (const auto scope = _sceneRootScopeAdapter->GetRoot()) parent.emplace(scope);
 
     const auto mode = isAdditive ? engine::Scenes::Mode::Additive : engine::Scenes::Mode::Single;
     SceneLoad load;

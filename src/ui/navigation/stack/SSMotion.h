@@ -1,5 +1,6 @@
 // How a screen or popup comes and goes. The scene stack looks for one below the scene's root, tells it which way to
-// move, and waits as long as that takes, in real time. Without one a scene is simply there, or gone.
+// move, and waits as long as that takes, in real time. Without one a scene is simply there, or gone. It moves its own
+// object about the middle of the screen: what has another place lies below that.
 #pragma once
 #include "engine/scene/Component.h"
 #include "ui/navigation/Room.h"

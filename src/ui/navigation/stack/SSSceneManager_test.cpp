@@ -206,6 +206,27 @@ TEST_F(StackTest, NothingThatIsPressedBlocksIt) {
     }
 }
 
+TEST_F(StackTest, APopupKeepsFingersFromWhatLiesBehind) {
+    Scene("Home", "", R"(
+        { "name": "Camera", "id": "camera", "components": [{ "is": "Camera" }] },
+        { "name": "Canvas", "components": [{ "is": "Canvas", "mode": "Camera", "camera": "@camera" }], "children": [
+            { "name": "Play", "id": "play", "components": [{ "is": "Image" },
+                { "is": "Button", "onClick": [{ "target": "@play", "call": "SetActive", "argument": false }] }] }] })");
+    Scene("Popup");
+    Begin();
+    stack->Screen("Home");
+    stack->PopUp("Popup");
+    Settle();
+    const auto play = stack->GetRoot("Home")->FindChild("Canvas/Play");
+    const Vector2 middle{270, 585};
+    app->Tap(middle);
+    EXPECT_TRUE(play->IsActive());
+    stack->Close();
+    Settle();
+    app->Tap(middle);
+    EXPECT_FALSE(play->IsActive());
+}
+
 TEST_F(StackTest, TheLoadingOverlayGoesWithTheLastWhoWaits) {
     stack->m_LoadingSceneName = "Loading";
     Begin();

@@ -2,9 +2,11 @@
 //
 //     TEST_F(StackTest, ...) {
 //         Scene("Home");
+//         Begin();
 //         stack->Screen("Home");
 //         Settle();
-//         EXPECT_EQ(Heard(), "Home: active, set, focus, show. ");
+//         EXPECT_EQ(Heard(), "Home on, Home set, Home front, Home show, Home start");
+//     }
 //
 // Everything else that the game is packaged with is there, too.
 #pragma once

@@ -1,0 +1,68 @@
+// Opening a popup with some sixty elements for the first time, which reads its file, builds, lays out and draws it. No
+// frame may take more than 16 ms.
+#include <benchmark/benchmark.h>
+
+#include "engine/Precompiled.h"  // benchmarks have none of their own
+
+#include "engine/app/TestApp.h"
+#include "engine/data/Files.h"
+#include "engine/data/PackagedRoots.h"
+#include "ui/navigation/stack/SSSceneManager.h"
+
+namespace navigation {
+namespace {
+
+std::string OrdinaryPopup() {
+    std::string rows;
+    for (int row = 0; row < 20; ++row)
+        rows += std::string(row == 0 ? "" : ",") + R"({ "name": "Row",
+            "components": [{ "is": "Image", "sprite": "ui/card", "type": "Sliced" }], "children": [
+                { "name": "Text", "components": [{ "is": "Label", "fontSize": 36, "text": "A line" }] },
+                { "name": "Button", "components": [{ "is": "Image", "sprite": "ui/button" }, { "is": "Button" }] }] })";
+    return R"({ "components": [{ "is": "SSRoot" }, { "is": "SSController", "IsCache": false }], "children": [
+        { "name": "Camera", "id": "camera", "components": [{ "is": "Camera" }] },
+        { "name": "Canvas", "components": [{ "is": "Canvas", "mode": "Camera", "camera": "@camera" },
+            { "is": "CanvasScaler" }, { "is": "ColumnLayout" }], "children": [)" +
+           rows + "] }] }";
+}
+
+// Of this thread alone: what else the machine does is not the popup's fault.
+double Milliseconds() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+}
+
+void OpenPopup(benchmark::State& state) {
+    const auto folder = Files::Temporary("popup-bench");
+    auto roots = folder;
+    for (const auto& root : PackagedRoots()) roots += ":" + root;
+    setenv("GAME_DATA", roots.c_str(), 1);
+    {
+        TestApp app({.drawing = true});
+        Files::Write(folder + "/scenes/Popup.json", OrdinaryPopup());
+        Files::FindPackagedAgain();
+        const auto stack = SceneObject::Make("Stack")->AddComponent<SSSceneManager>();
+        stack->Screen("Empty");
+        app.RunSeconds(0.5);
+        double longest = 0;
+        for (auto _ : state) {
+            stack->PopUp("Popup");
+            for (int frame = 0; frame < 5; ++frame) {
+                const auto before = Milliseconds();
+                app.Step();
+                longest = std::max(longest, Milliseconds() - before);
+            }
+            state.PauseTiming();
+            stack->Close(true);
+            app.RunSeconds(0.1);
+            state.ResumeTiming();
+        }
+        state.counters["longest frame, ms"] = longest;
+    }
+    Files::Delete(folder);
+}
+BENCHMARK(OpenPopup)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace navigation
