@@ -12,9 +12,9 @@ constexpr int TicksPerQuarter = 480;
 constexpr double TicksPerSecond = 960;  // at 120 quarters a minute, whatever the music does
 constexpr int LowestLane = 96;
 
-constexpr double TapLength = 0.6;   // in units, as everything below
-constexpr double Breath = 0.4;      // between the end of a held tile and the next one
-constexpr double ShortestHold = 2;  // what is shorter is tapped
+constexpr double TapLength = 0.6;     // in units, as everything below
+constexpr double Breath = 0.4;        // between the end of a held tile and the next one
+constexpr double ShortestHold = 2.2;  // what is shorter is tapped
 constexpr double BigTapLength = 0.75;
 constexpr double Closest = 0.93;  // music that breathes may hurry a little
 constexpr int Overlap = 24;       // ticks by which the parts of a slide hang together

@@ -41,6 +41,7 @@ sounds::Recording Play(const Piece& piece, const std::string& soundFont) {
     fluid_settings_setnum(settings.get(), "synth.sample-rate", sounds::Rate);
     fluid_settings_setnum(settings.get(), "synth.gain", 0.5);
     fluid_settings_setint(settings.get(), "synth.polyphony", 512);
+    fluid_settings_setint(settings.get(), "synth.dynamic-sample-loading", 1);  // only the piano out of all instruments
     fluid_settings_setint(settings.get(), "synth.chorus.active", 0);
     fluid_settings_setnum(settings.get(), "synth.reverb.room-size", 0.55);
     fluid_settings_setnum(settings.get(), "synth.reverb.damp", 0.35);

@@ -351,6 +351,7 @@ private:
         }
         voice.octave = octave;
         const int top = *std::max_element(keys.begin(), keys.end());
+        if (top - *std::min_element(keys.begin(), keys.end()) > 16) Complain(place, "no hand reaches \"{}\"", text);
         for (const int key : keys) {
             const bool leads = hand == 'R' && index == 0 && key == top;
             const double balance = leads ? 7 : hand == 'R' ? -5 : -7;

@@ -50,6 +50,7 @@ TEST(Score, TellsWhereItIsAtFault) {
         {Head + "R | c5 d e f |\nL | c3:4 | c:4 |", "moon.score:6: 2 bars instead of 1"},
         {Head + "R | c5 d h f |", "moon.score:5, bar 1: \"h\" is no note"},
         {Head + "R | c d e f |", "\"c\" is no note"},
+        {Head + "R | c4+c5+f:4 |", "no hand reaches"},
         {Head + "R | - c5 d e |", "nothing is held"},
         {Head + "R | [c5 d:2 e f |", "never closed"},
         {Head + "R | c5:4 |\nC | o o:3 |", "moon.score:6, bar 1: a tile stands where nothing is struck"},
