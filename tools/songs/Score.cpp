@@ -56,8 +56,9 @@ bool SetKey(const std::string& name, std::map<char, int>& key) {
     return false;
 }
 
-const std::map<std::string, double> Dynamics{{"ppp", 30}, {"pp", 40}, {"p", 52},   {"mp", 64},
-                                             {"mf", 76},  {"f", 90},  {"ff", 104}, {"fff", 116}};
+// Closer together than on a stage: what is soft has to be heard on a phone.
+const std::map<std::string, double> Dynamics{{"ppp", 42}, {"pp", 50}, {"p", 59},  {"mp", 67},
+                                             {"mf", 76},  {"f", 87},  {"ff", 99}, {"fff", 110}};
 
 // A value that marks set at steps; after '>' it glides to the next mark.
 class Curve {
