@@ -7,8 +7,8 @@
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/GameConfigModel.h"
 #include "config/remote/RVDConfig.h"
+#include "config/remote/ReadSetting.h"
 #include "engine/base/Random.h"
-#include "engine/data/Record.h"
 #include "engine/data/Settings.h"
 
 namespace config {
@@ -22,7 +22,7 @@ bool IsIn(ABName name) { return Option(name) >= 0; }
 template <class T>
 T DataOf(ABName name) {
     T record;
-    ReadRecord(AbtestController::Instance()->GetDataOptionAb(name), record);
+    ReadSetting(TypeOf<ABName>().NameOf(int(name)), AbtestController::Instance()->GetDataOptionAb(name), record);
     return record;
 }
 

@@ -1,8 +1,8 @@
 #include "config/remote/DefaultConfig.h"
 
-#include "app/LogV2.h"
 #include "config/remote/DefaultConfigParts.h"
 #include "config/remote/TileConfig.h"
+#include "engine/base/Log.h"
 
 namespace config {
 
@@ -41,7 +41,7 @@ DefaultConfig::DefaultConfig()
 
 void DefaultConfig::Parse() {
     const auto type = TypeOf<HapticTypeConfig>().NumberOf(enable_haptic_tile);
-    if (!type && !enable_haptic_tile.empty()) app::LogV2::Log(enable_haptic_tile + " undefined");
+    if (!type && !enable_haptic_tile.empty()) Log::Warning(enable_haptic_tile + " undefined");
     hapticTileType = type ? static_cast<HapticTypeConfig>(*type) : HapticTypeConfig::None;
 }
 

@@ -9,9 +9,9 @@
 #include "config/remote/MenuConfig.h"
 #include "config/remote/NewGameplayConfig.h"
 #include "config/remote/RVDConfig.h"
+#include "config/remote/ReadSetting.h"
 #include "config/remote/ReviveConfig.h"
 #include "engine/base/Text.h"
-#include "engine/data/Record.h"
 #include "engine/data/Settings.h"
 
 namespace config {
@@ -33,7 +33,8 @@ const std::vector<Shared<AbTestModel>>& GameConfigFirebase::GetListAllAbtest() {
         if (!listAllAbtest_2019Jan2.empty()) {
             for (const auto* tests : {Current(listAllAbtest_2019Jan2), Current(listAllAbtest)})
                 if (tests)
-                    tmpAbtestListModel->insert(tmpAbtestListModel->end(), tests->data.begin(), tests->data.end());
+                    std::ranges::copy_if(tests->data, std::back_inserter(*tmpAbtestListModel),
+                                         [](const auto& test) { return bool(test); });
         }
     }
     return *tmpAbtestListModel;
@@ -43,7 +44,7 @@ std::vector<Shared<AbTestModel>> GameConfigFirebase::GetListAllABTestRun() const
     std::vector<Shared<AbTestModel>> running;
     if (const auto* tests = Current(listAllAbtest_2019Jan2))
         for (const auto& test : tests->data)
-            if (test->state == "FOCUS" && test->focusOp != -1) running.push_back(test);
+            if (test && test->state == "FOCUS" && test->focusOp != -1) running.push_back(test);
     return running;
 }
 
@@ -59,7 +60,7 @@ std::vector<std::string> GameConfigFirebase::GetLogV2Config() const {
 const std::vector<TutorialSongList>& GameConfigFirebase::TutSongList() {
     if (!tutSongList) {
         tutSongList = MakeShared<std::vector<TutorialSongList>>();
-        ReadRecord(tutorialSongList, *tutSongList);
+        ReadSetting("tutorialSongList", tutorialSongList, *tutSongList);
     }
     return *tutSongList;
 }
@@ -68,7 +69,7 @@ const NewGameplayConfig& GameConfigFirebase::MusicalizationConfig() {
     if (!_music_config) {
         _music_config = MakeShared<NewGameplayConfig>();
         const auto option = AbtestController::Instance()->GetDataOptionAb(ABName::AB_MUSICALIZATION2);
-        ReadRecord(option.empty() ? newGameplayConfig : option, *_music_config);
+        ReadSetting("newGameplayConfig", option.empty() ? newGameplayConfig : option, *_music_config);
     }
     return *_music_config;
 }
@@ -78,10 +79,9 @@ const Layout2020Config& GameConfigFirebase::DiscoveryLayout() const {
 }
 
 LongNoteHaptic GameConfigFirebase::GetLongNoteHapticSetting() const {
-    const auto setting = ReadJson(longNoteHaptic).value_or(Json::Object());
-    const auto number = [&](const char* name, double otherwise) { return float(setting[name].Number(otherwise)); };
-    const bool isSet = !longNoteHaptic.empty();
-    return {number("intensity", isSet ? 0 : 0.4), number("sharpness", 0), number("interval", isSet ? 0 : 0.1)};
+    LongNoteHaptic haptic;
+    ReadSetting("longNoteHaptic", longNoteHaptic, haptic);
+    return haptic;
 }
 
 ReviveUI GameConfigFirebase::abReviveUI() const {

@@ -44,10 +44,12 @@ struct ThemeShopConfig;
 struct TutorialFlowConfig;
 struct TutorialSongList;
 
+// How a held tile trembles.
 struct LongNoteHaptic {
-    float intensity = 0;
+    float intensity = 0.4f;
     float sharpness = 0;
-    float interval = 0;
+    float interval = 0.1f;  // seconds
+    static void Describe(TypeBuilder<LongNoteHaptic>& t);
 };
 
 class GameConfigFirebase {

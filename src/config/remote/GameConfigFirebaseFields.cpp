@@ -12,6 +12,10 @@
 
 namespace config {
 
+void LongNoteHaptic::Describe(TypeBuilder<LongNoteHaptic>& t) {
+    t.Fields<&LongNoteHaptic::intensity, &LongNoteHaptic::sharpness, &LongNoteHaptic::interval>();
+}
+
 GameConfigFirebase::GameConfigFirebase()
     : sqliteDBCleanConfig(MakeShared<SQLiteDBCleanConfig>()),
       genreConfig(MakeShared<GenreConfig>()),

@@ -1,5 +1,7 @@
 #include "config/remote/NewGameplayConfig.h"
 
+#include "engine/base/Number.h"
+#include "engine/base/Text.h"
 #include "engine/data/Settings.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
@@ -18,13 +20,12 @@ void NewGameplayConfig::Describe(TypeBuilder<NewGameplayConfig>& t) {
 }
 
 NewGameplayCriteria::NewGameplayCriteria(std::string_view text, bool generalEnabled) {
-    const auto comma = text.find(',');
-    const auto state = text.substr(0, comma);
-    enabled = generalEnabled && (state == "true" || state == "enable" || state == "1");
-    if (comma == text.npos) return;
-    const auto condition = text.substr(comma + 1);
-    checkEvent = condition.substr(0, condition.find(':'));
-    userUniqueSong = std::atoi(std::string(condition.substr(condition.rfind(':') + 1)).c_str());
+    const auto parts = Split(text, ',');
+    enabled = generalEnabled && (parts[0] == "true" || parts[0] == "enable" || parts[0] == "1");
+    if (parts.size() < 2) return;
+    const auto condition = Split(parts[1], ':');
+    checkEvent = condition.front();
+    userUniqueSong = ParseInt(condition.back()).value_or(0);
 }
 
 const NewGameplayCriteria& NewGameplayConfig::Criteria(const std::string& name, const std::string& text) const {

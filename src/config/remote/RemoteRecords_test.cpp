@@ -78,8 +78,24 @@ TEST(RemoteRecords, FindAnswersInTheirFields) {
     EXPECT_TRUE(settings.abReviveUI().IsGreenColor);
     EXPECT_EQ(settings.RevivePackageVariant(), 2);
     EXPECT_EQ(settings.GetLongNoteHapticSetting().intensity, 0.4f);
+    settings.longNoteHaptic = R"({"intensity": 1, "sharpness": 0.5, "interval": 0.2})";
+    EXPECT_EQ(settings.GetLongNoteHapticSetting().interval, 0.2f);
     Settings::SetInt("GM_ShowSongRewardInBattleResult", 2);
     EXPECT_FALSE(settings.ShowSongRewardInBattleResult());
+}
+
+TEST(RemoteRecords, KeepTheirDefaultsWhereATextWithinThemIsDamaged) {
+    TestApp game;
+    LogLines lines;
+    GameConfigFirebase settings;
+    settings.newGameplayConfig = R"({"generalEnabled": true)";
+    settings.longNoteHaptic = "{";
+    ReadRecord(R"({"listAllAbtest_2019Jan2": [{"dataVersion": 2, "data": [null, {"focusOp": 1}]}]})", settings);
+    EXPECT_FALSE(settings.MusicalizationConfig().generalEnabled);
+    EXPECT_EQ(settings.GetLongNoteHapticSetting().intensity, 0.4f);
+    EXPECT_EQ(settings.GetListAllAbtest().size(), 1u);
+    EXPECT_EQ(settings.GetListAllABTestRun().size(), 1u);
+    EXPECT_EQ(lines.Texts().size(), 2u) << lines.Texts().back();
 }
 
 TEST(RemoteRecords, ValuesByVersionTakeTheNewestThatFits) {

@@ -56,23 +56,24 @@ public:
         records.insert(records.end(), read.begin(), read.end());
         if (!isAppendLoading) FinishLoad();
     }
-    void LoadFromAssetPath(std::string_view path) { LoadFromString(Files::Read(Files::Packaged(path)).bytes); }
-
-    // Adds to what is there; what is wrong with the text, or "".
-    std::string AppendConfigFromDataForCheck(std::string_view text) {
-        BeginLoadAppend();
-        try {
-            LoadFromString(text);
-        } catch (const std::exception& failure) {
-            return std::string("Fail To Parse configSongData:") + failure.what() + "\n";
-        }
-        EndLoadAppend();
-        return {};
+    void LoadFromAssetPath(std::string_view path) {
+        if (path.empty()) throw std::invalid_argument("Asset path is null or empty");
+        const auto asset = Files::Packaged(path);
+        if (asset.empty()) throw std::invalid_argument("Asset data is invalid");
+        LoadFromString(Files::Read(asset).bytes);
     }
+
+    // Adds to what is there, or logs what is wrong with the text, and the text.
     bool AppendConfigFromData(std::string_view text) {
-        const auto problem = AppendConfigFromDataForCheck(text);
-        if (!problem.empty()) Log::Error(problem);
-        return problem.empty();
+        const auto problem = Append(text);
+        if (problem)
+            Log::Error(Unreadable + std::string(FullTypeName<T>()) + " " + *problem + "\n" + std::string(text));
+        return !problem;
+    }
+    // The same without a word in the log: answers what is wrong, or "".
+    std::string AppendConfigFromDataForCheck(std::string_view text) {
+        const auto problem = Append(text);
+        return problem ? Unreadable + *problem + "\n" : "";
     }
 
     virtual void Clear() {
@@ -85,7 +86,13 @@ public:
     void RebuildIndexField() {
         if (records.empty()) return;
         auto index = std::make_shared<Index<Field>>();
-        for (const auto& row : records) (*index)[(*row).*Field].push_back(row);
+        for (const auto& row : records) {
+            auto& entry = (*index)[(*row).*Field];
+            if (entry.first)
+                entry.others.push_back(row);
+            else
+                entry.first = row;
+        }
         indices[NameOf<Field>()] = index;
     }
     template <auto... Fields>
@@ -101,15 +108,17 @@ public:
     // The first with that key, or none.
     template <auto Field>
     Row FindRecordByIndex(const KeyOf<Field>& key) const {
-        const auto rows = FindRecordsByIndex<Field>(key);
-        return rows.empty() ? Row() : rows.front();
+        const auto* entry = EntryOf<Field>(key);
+        return entry ? entry->first : Row();
     }
+    // All with that key, in the order of the file.
     template <auto Field>
     Rows FindRecordsByIndex(const KeyOf<Field>& key) const {
-        const auto* index = IndexOf<Field>();
-        if (!index) return {};
-        const auto found = index->find(key);
-        return found == index->end() ? Rows() : found->second;
+        const auto* entry = EntryOf<Field>(key);
+        if (!entry) return {};
+        Rows rows = {entry->first};
+        rows.insert(rows.end(), entry->others.begin(), entry->others.end());
+        return rows;
     }
     // The record itself stays, and so do its other indexes.
     template <auto Field>
@@ -123,8 +132,27 @@ protected:
     virtual void OnDataLoaded() {}
 
 private:
+    static constexpr const char* Unreadable = "Fail To Parse configSongData:";
+
+    // Most keys belong to a single record and need no list.
+    struct Entry {
+        Row first;
+        Rows others;
+    };
     template <auto Field>
-    using Index = std::unordered_map<KeyOf<Field>, Rows>;
+    using Index = std::unordered_map<KeyOf<Field>, Entry>;
+
+    // A load that fails stays open: the next one adds to what is there.
+    std::optional<std::string> Append(std::string_view text) {
+        BeginLoadAppend();
+        try {
+            LoadFromString(text);
+        } catch (const std::exception& failure) {
+            return failure.what();
+        }
+        EndLoadAppend();
+        return {};
+    }
 
     template <auto Field>
     static std::string_view NameOf() {
@@ -136,6 +164,13 @@ private:
         if (index != indices.end()) return static_cast<Index<Field>*>(index->second.get());
         Log::Error("Index not found 1: " + std::string(NameOf<Field>()));
         return nullptr;
+    }
+    template <auto Field>
+    const Entry* EntryOf(const KeyOf<Field>& key) const {
+        const auto* index = IndexOf<Field>();
+        if (!index) return nullptr;
+        const auto found = index->find(key);
+        return found == index->end() ? nullptr : &found->second;
     }
     void FinishLoad() {
         isLoaded = true;

@@ -47,6 +47,7 @@ TEST(GConfigDataTable, KeepsWhatItHasWhenATextIsBad) {
     EXPECT_FALSE(packs.AppendConfigFromData("header\n3\tpop\t1\nx\tpop\t1"));
     EXPECT_EQ(packs.Count(), 2);
     EXPECT_EQ(lines.Texts().size(), 1u);
+    EXPECT_NE(packs.AppendConfigFromDataForCheck("header\n\tpop\t1"), "");
     EXPECT_THROW(packs.LoadFromString(""), std::invalid_argument);
 }
 
@@ -56,7 +57,8 @@ TEST(GConfigDataTable, WithoutRowsNothingIsIndexed) {
     EXPECT_TRUE(packs.IsLoaded() && packs.IsEmpty());
     const LogLines lines;
     EXPECT_FALSE(packs.FindRecordByIndex<&Pack::id>(1));
-    EXPECT_EQ(lines.Texts(), std::vector<std::string>{"Index not found 1: id"});
+    EXPECT_TRUE(packs.FindRecordsByIndex<&Pack::group>("pop").empty());
+    EXPECT_EQ(lines.Texts(), (std::vector<std::string>{"Index not found 1: id", "Index not found 1: group"}));
 }
 
 }  // namespace

@@ -1,6 +1,18 @@
 #include "config/tables/RewardTables.h"
 
+#include "config/ConfigManager.h"
+#include "config/remote/GameConfigFirebase.h"
+#include "player/profile/PlayerDataService.h"
+
 namespace config {
+
+using player::RewardLevelState;
+
+namespace {
+RewardLevelState StateOf(const ConfigLevelRewardModel& reward) {
+    return player::PlayerDataService::Instance()->GetStateLevelReward(reward.level);
+}
+}  // namespace
 
 void ConfigLevelRewardModel::Describe(TypeBuilder<ConfigLevelRewardModel>& t) {
     using C = ConfigLevelRewardModel;
@@ -15,6 +27,20 @@ void ConfigDailyRewardModel::Describe(TypeBuilder<ConfigDailyRewardModel>& t) {
 int ConfigLevelReward::GetTotalRByLevel(int lvl) const {
     const auto above = std::ranges::find_if(records, [lvl](const Row& row) { return row->level > lvl; });
     return static_cast<int>(above - records.begin());
+}
+
+int ConfigLevelReward::GetTotalRewardUnlocked(int lvl) const {
+    return static_cast<int>(std::count_if(records.begin(), records.begin() + GetTotalRByLevel(lvl),
+                                          [](const Row& row) { return StateOf(*row) == RewardLevelState::Unlock; }));
+}
+
+int ConfigLevelReward::GetIndexBycacheLevelItemRewardShow(int lvl) const {
+    const int shown = ConfigManager::Instance()->configsFrb->cacheLevelItemRewardShow;
+    if (shown == 0) return INT_MAX;
+    int claimed = 0;
+    for (int i = GetTotalRByLevel(lvl) - 1; i >= 0; --i)
+        if (StateOf(*records[i]) == RewardLevelState::Claimed && ++claimed == shown) return i;
+    return 0;
 }
 
 std::vector<int> ConfigLevelReward::GetDataLevel() const {

@@ -14,7 +14,11 @@ public:
     ConfigLevelReward() : GConfigDataTable("ConfigLevelReward") {}
 
     Row GetLevelRewardByLevel(int level) const { return FindRecordByIndex<&ConfigLevelRewardModel::level>(level); }
-    int GetTotalRByLevel(int lvl) const;  // rows up to this level
+    int GetTotalRByLevel(int lvl) const;        // rows up to this level
+    int GetTotalRewardUnlocked(int lvl) const;  // those of them that wait to be claimed
+    // The row at which the list of rewards opens: so many claimed ones before the player's level stay in view as the
+    // setting cacheLevelItemRewardShow says. The largest number when it says none.
+    int GetIndexBycacheLevelItemRewardShow(int lvl) const;
     std::vector<int> GetDataLevel() const;
     int GetDistanBetweenLevel(int targetLevel, int otherLevel) const;
     bool GetABTestActiveLevelReward() const { return true; }
