@@ -5,6 +5,7 @@
 #include "app/LogV2.h"
 #include "app/StringExtensions.h"
 #include "engine/base/Text.h"
+#include "songs/catalogue/ConfigSongData.h"
 
 namespace app {
 
@@ -50,6 +51,16 @@ Color Helpers::ColorFromHex(std::string_view hexString) {
         std::from_chars(pair.data(), pair.data() + pair.size(), parts[i], 16);
     }
     return {parts[0] / 255.0f, parts[1] / 255.0f, parts[2] / 255.0f, parts[3] / 255.0f};
+}
+
+void Helpers::ValidateSongConfig(const songs::ConfigSongData& songConfig, const std::string& fileName) {
+    for (const auto& song : songConfig)
+        for (const auto& part : Split(song->str_SongClip, ';')) {
+            char* end = nullptr;
+            std::strtof(part.c_str(), &end);
+            if (part.empty() || *end)
+                Log::Error("[Editor] Error parse str_SongClip: " + song->songName + "\n" + fileName);
+        }
 }
 
 std::int64_t Helpers::NumberOf(const Type& type, std::string_view name, std::int64_t otherwise) {

@@ -6,6 +6,10 @@
 #include "engine/base/Color.h"
 #include "engine/base/Random.h"
 
+namespace songs {
+class ConfigSongData;
+}
+
 namespace app {
 
 class Helpers {
@@ -17,6 +21,8 @@ public:
     static std::string ProcessURL(const std::string& url, std::string& compressType);
     static int GetParamValueInUrl(std::string_view url, std::string_view param);  // -1 when there is none
     static Color ColorFromHex(std::string_view hexString);                        // without alpha digits: transparent
+    // For checking a file of the catalogue: logs each song whose tracks do not begin at numbers.
+    static void ValidateSongConfig(const songs::ConfigSongData& songConfig, const std::string& fileName);
 
     template <class T>
     static void Shuffle(std::vector<T>& list) {
