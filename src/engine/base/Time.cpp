@@ -51,7 +51,7 @@ void Time::Advance(double measured, double host) {
     now.smoothDelta = now.clock.smoothDelta * pace;
     now.game += now.delta;
     now.unscaled += now.clock.delta;
-    now.host = host;
+    now.host = std::isnan(stepped) ? host : now.host + measured;  // a test's music keeps time with its frames
     ++now.frame;
     if (!std::isnan(stepped)) Spend(measured);
 }

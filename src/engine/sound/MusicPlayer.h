@@ -25,7 +25,7 @@ public:
     double Position() const { return playback.Position(); }
     double Duration() const { return playback.Length(); }  // 0 without a file
 
-    // These three outlast the file.
+    // These three outlast the file. In the beginning the pitch follows the speed.
     void SetVolume(float newVolume);  // 0 to 1
     float Volume() const { return volume; }
     void SetSpeed(double newSpeed);  // 1 to 4
@@ -41,7 +41,7 @@ private:
     Playback playback;
     float volume = 1;
     double speed = 1;
-    bool keepPitch = true;
+    bool keepPitch = false;
 };
 
 }  // namespace engine

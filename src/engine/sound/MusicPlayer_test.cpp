@@ -43,6 +43,7 @@ TEST_F(MusicPlayerTest, PlaysFromAnyPlaceAtAnySpeed) {
     EXPECT_NEAR(Heard(20), music.Position(), 0.002);
 
     music.SetSpeed(1.5);
+    music.SetKeepPitch(true);
     music.Seek(6);
     Run(1);
     EXPECT_NEAR(music.Position(), 7.47, 0.03);
@@ -50,8 +51,6 @@ TEST_F(MusicPlayerTest, PlaysFromAnyPlaceAtAnySpeed) {
     music.SetKeepPitch(false);
     Run(1);
     EXPECT_NEAR(Heard(20), music.Position(), 0.002);
-    music.SetSpeed(1);
-    music.SetKeepPitch(true);
 }
 
 TEST_F(MusicPlayerTest, OpensWhatIsNotOpenYet) {

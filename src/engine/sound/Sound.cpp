@@ -32,6 +32,9 @@ void Sound::Open(std::unique_ptr<SoundOutput> output) {
 void Sound::Close() {
     auto& stage = TheStage();
     stage.music.Close();
+    stage.music.SetVolume(1);
+    stage.music.SetSpeed(1);
+    stage.music.SetKeepPitch(false);
     for (Playback* playback : stage.playing) playback->Forget();
     stage.playing.clear();
     stage.output = nullptr;

@@ -4,9 +4,11 @@
 #include "config/ConfigManager.h"
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
-#include "engine/base/Time.h"
 #include "engine/data/Settings.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
+#include "songs/ConfigSongDataItem.h"
+#include "songs/own/LocalSong.h"
 
 namespace songs {
 
@@ -24,54 +26,30 @@ bool CantivoNativeAudio::IsUsed() {
     return !hasPhases || player::PlayerDataService::Instance()->isTutorialDone();
 }
 
-void CantivoNativeAudio::OpenAudio(const std::string&) {
-    CloseAudio();
-    speed = 1;
-}
-
-void CantivoNativeAudio::CloseAudio() {
-    isPlaying = false;
-    position = 0;
-}
-
-float CantivoNativeAudio::GetClipLength() { return 60; }
-
-float CantivoNativeAudio::GetCurrentTimeInClip() {
-    const float played = isPlaying ? float(Time::Real() - beganAt) * speed : 0;
-    return std::min(position + played, GetClipLength());
-}
-
-void CantivoNativeAudio::SetPlayOrPause(bool isPlay) {
-    Seek(GetCurrentTimeInClip());
-    isPlaying = isPlay;
+float CantivoNativeAudio::GetClipLength() const {
+    if (SP::duration() > 0) return SP::duration();
+    const auto service = player::GlobalService::Instance();
+    const auto song = service ? service->CurrentSongPlay() : nullptr;
+    if (song && song->Types_S() == SongTypes::AUTO_GENERATED) {
+        if (const auto notes = AudioNoteGenerator::CurrentNoteData()) return notes->duration;
+    }
+    return 1e-15f;
 }
 
 void CantivoNativeAudio::PlayMuteAtStart() {
-    Seek(0);
-    SetPlayOrPause(false);
+    SP::SetPlayingPosition(0);
+    SP::Pause();
 }
 
-void CantivoNativeAudio::PlayAtPostion(float second, float newVolume, float newSpeed) {
-    PlayChangeSpeedAndVolume(newVolume, newSpeed);
-    Seek(second);
-    isPlaying = true;
+void CantivoNativeAudio::PlayAtPostion(float second, float volume, float speed) {
+    PlayChangeSpeedAndVolume(volume, speed);
+    SP::SetPlayingPosition(second);
+    SP::Play();
 }
 
-void CantivoNativeAudio::PlayChangeSpeedAndVolume(float newVolume, float newSpeed) {
-    SetPlayingSpeed(newSpeed);
-    SetVolume(newVolume);
-}
-
-void CantivoNativeAudio::SetPlayingSpeed(float newSpeed) {
-    Seek(GetCurrentTimeInClip());
-    speed = newSpeed;
-}
-
-void CantivoNativeAudio::SetChangePitch(bool) {}
-
-void CantivoNativeAudio::Seek(float second) {
-    position = second;
-    beganAt = Time::Real();
+void CantivoNativeAudio::PlayChangeSpeedAndVolume(float volume, float speed) {
+    SP::SetPlayingSpeed(speed);
+    SP::SetVolume(volume);
 }
 
 }  // namespace songs

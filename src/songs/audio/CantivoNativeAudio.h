@@ -1,9 +1,9 @@
-// The music of a run, played from its file with its own speed and pitch. Level preparation opens the file, the board
-// plays, moves and asks for its place. A face: nothing sounds; the song is a minute long, and its place runs on while
-// it plays.
+// The music of a run, played from its file with its own speed and pitch. Level preparation opens the file; the board
+// plays it, moves it and asks for its place. All of it is about the one song that SP holds.
 #pragma once
 #include "app/Singletons.h"
 #include "songs/Room.h"
+#include "songs/audio/SP.h"
 
 namespace songs {
 
@@ -14,31 +14,25 @@ public:
 
     void Init() {}
     void OnAVRestart() {}
-    void OpenAudio(const std::string& filePath);
-    void CloseAudio();
+    void OpenAudio(const std::string& filePath) { SP::OpenAudio(filePath, 1); }
+    void CloseAudio() { SP::CloseAudio(); }
 
-    float GetClipLength();  // seconds
-    float GetCurrentVolume() const { return volume; }
-    float GetCurrentTimeInClip();  // seconds of the song, at any speed
-    bool IsPlay() const { return isPlaying; }
+    // In seconds. Never 0, for callers divide by it: next to nothing while no song is open.
+    float GetClipLength() const;
+    float GetCurrentVolume() const { return SP::volume(); }
+    float GetCurrentTimeInClip() const { return SP::playingPosition(); }  // seconds of the song, at any speed
+    bool IsPlay() const { return SP::isPlaying(); }
 
-    void SetPlayOrPause(bool isPlay);
-    void PlayMuteAtStart();  // ready at the beginning, but silent
+    void SetPlayOrPause(bool isPlay) { SP::SetPlayPause(isPlay); }
+    void PlayMuteAtStart();  // stands at the beginning
     void PlayAtPostion(float second, float volume, float speed);
     void PlayChangeSpeedAndVolume(float volume, float speed);
-    void SetPlayingSpeed(float speed);  // 1 to 4
-    void SetChangePitch(bool value);    // whether the pitch follows the speed
-    void SetVolume(float newVolume) { volume = newVolume; }
-    void Seek(float second);
+    void SetPlayingSpeed(float speed) { SP::SetPlayingSpeed(speed); }  // 1 to 4
+    void SetChangePitch(bool value) { SP::SetPreservePitch(!value); }  // whether the pitch follows the speed
+    void SetVolume(float volume) { SP::SetVolume(volume); }
+    void Seek(float second) { SP::SetPlayingPosition(second); }
 
     static void Describe(TypeBuilder<CantivoNativeAudio>& t);
-
-private:
-    float volume = 1;
-    float speed = 1;
-    bool isPlaying = false;
-    float position = 0;  // when it began to play, or where it stands
-    double beganAt = 0;  // real time
 };
 
 }  // namespace songs
