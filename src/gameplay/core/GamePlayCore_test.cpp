@@ -1,5 +1,10 @@
+#include <filesystem>
+
+#include "engine/data/Files.h"
+#include "engine/data/PackagedRoots.h"
 #include "gameplay/core/TestBoard.h"
 #include "gameplay/tiles/SlideTile.h"
+#include "songs/charts/MidiGeneratorNew.h"
 
 namespace gameplay {
 namespace {
@@ -175,6 +180,41 @@ TEST(GamePlayCore, NobodyMakesABoardByAskingForIt) {
     EXPECT_FALSE(GamePlayCore::Instance());
     const auto core = app.Instantiate<GamePlayCore>("gameplay/board");
     EXPECT_EQ(GamePlayCore::Instance(), core);
+}
+
+TEST_F(BoardPlay, EveryPackagedSongCanBePlayed) {
+    const auto folder = PackagedRoots()[0] + "/cached_songs";
+    if (!std::filesystem::exists(folder)) GTEST_SKIP() << "the songs are not built yet";
+    songs::ChartRules rules;
+    rules.intensity = rules.sliderTile = rules.bigTile = rules.wavyAndFlickNote = true;
+    core->_isAutoPlay = true;
+    std::map<int, float> tops;  // of the last tile in each lane
+    int covered = 0, placed = 0;
+    core->OnTile_Setup.Add(app.Owner(), [&](const Ref<TileBase>& tile) {
+        float& top = tops.try_emplace(tile->lane, -1e9f).first->second;
+        covered += tile->trans->Position().y < top - 0.5f;
+        top = tile->GetYTop();
+        ++placed;
+    });
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+        if (entry.path().extension() != ".mid") continue;
+        NoteList notes;
+        songs::MidiGeneratorNew(rules).GenerateNotes(
+            Files::Read(entry.path()).bytes, song, {},
+            {app.Owner(), [&](songs::NoteList list, songs::SpeedList) { notes = std::move(list); }}, {});
+        ASSERT_GT(notes.size(), 20u) << entry.path();
+        song->beginDistanceBySecond = 475'000 / song->noteTimeUnit;
+        covered = placed = 0;
+        tops.clear();
+        SetUpSong(notes);
+        Start();
+        Crossings crossings(core);
+        for (; core->isPlaying; app.Step()) crossings.Look();
+        EXPECT_FALSE(core->isEnded) << entry.path();
+        EXPECT_EQ(placed, static_cast<int>(notes.size())) << entry.path();
+        EXPECT_EQ(covered, 0) << entry.path();
+        EXPECT_LT(crossings.worst, 0.001) << entry.path();
+    }
 }
 
 // --- lanes

@@ -100,6 +100,7 @@ public:
         songs::tickPerTile = 240;
         song = MakeShared<songs::ConfigSongDataItem>();
         song->noteTimeUnit = 250;
+        song->beginDistanceBySecond = 1900;
         player::GlobalService::Instance()->SetCurrentSongPlay(song);
         core = app.Instantiate<GamePlayCore>("gameplay/board");
         core->source = core->Object()->AddComponent<AudioSource>();
@@ -139,8 +140,8 @@ public:
         const int rate = 1000;
         const auto frames = static_cast<std::size_t>(musicSeconds * static_cast<float>(rate));
         core->Setup(song->str_SongClip, song->str_SongSpeed, false, notes,
-                    AudioClip::FromSamples("song", std::vector<float>(frames), 1, rate), nullptr, {}, 1900, scale,
-                    nullptr);
+                    AudioClip::FromSamples("song", std::vector<float>(frames), 1, rate), nullptr, {},
+                    song->beginDistanceBySecond, scale, nullptr);
     }
     void Start() {
         if (!core->StartGame()) throw std::logic_error("the board doesn't start");
