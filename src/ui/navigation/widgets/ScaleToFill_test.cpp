@@ -3,7 +3,6 @@
 #include "engine/app/TestApp.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/scene/Assets.h"
 #include "ui/navigation/widgets/ScreenShapes.h"
 
 namespace navigation {
@@ -46,7 +45,7 @@ TEST(ScaleToFill, CoversScreensOfEveryShape) {
         fill->trans = nullptr;
         picture->drawMode = SpriteDrawMode::Sliced;
         picture->size = {10.8f, 23.4f};
-        picture->sprite = Assets::Load<Sprite>("backgrounds/calm");
+        picture->sprite = Sprite::Make(Texture::Make(Picture(4, 4)));
         fill->Scale();
         EXPECT_EQ(changes, 1);
         EXPECT_LT(Distance(fill->GetCurrentScale(), scale), 1e-4f) << int(rule) << " " << shape;
