@@ -22,7 +22,7 @@ void LykHelper::GetSongsByIds(const std::vector<std::string>&, Callback<std::str
     Fail(std::move(onError));
 }
 
-void LykHelper::DownloadMp3(int, const std::string&, Callback<std::string> onError, Callback<float>,
+void LykHelper::DownloadMp3(const std::string&, const std::string&, Callback<std::string> onError, Callback<float>,
                             Callback<DownloadInfo>) {
     Fail(std::move(onError));
 }

@@ -37,7 +37,7 @@ public:
     static Song GetSongDataFromCache(int id, const std::string& lykId);
     static void GetSongsByIds(const std::vector<std::string>& ids, Callback<std::string> onError,
                               Callback<Songs, int, std::string, std::string> onSuccess, int limit);
-    static void DownloadMp3(int songId, const std::string& lykId, Callback<std::string> onError,
+    static void DownloadMp3(const std::string& songId, const std::string& contentId, Callback<std::string> onError,
                             Callback<float> onProgress, Callback<DownloadInfo> onSuccess);
     static void GetAudioData(const std::string& path, Callback<std::string> onError,
                              Callback<Asset<AudioClip>, std::string> onSuccess);
