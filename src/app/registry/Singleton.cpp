@@ -1,14 +1,24 @@
 #include "app/registry/Singleton.h"
 
+#include "ads/AdManager.h"
+#include "app/kit/GameInfo.h"
 #include "app/registry/OffloadFeaturesManager.h"
+#include "assets/loading/AddressablesLoader.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/GameConfigManager.h"
+#include "engine/app/App.h"
+#include "social/SocialServices.h"
 
 namespace app {
 
 namespace {
+
 Static<Asset<config::GameConfigManager>> registered;
-}
+
+Tracked program;
+const auto madeAfterFirstScene = App::AfterFirstScene.Add(&program, [] { Singleton::Instantiate(); });
+
+}  // namespace
 
 Asset<config::GameConfigManager> Singleton::GameConfigManager() {
     if (!*registered) SetGameConfigManager(config::GameConfigManager::LoadFromResource());
@@ -17,7 +27,11 @@ Asset<config::GameConfigManager> Singleton::GameConfigManager() {
 
 void Singleton::SetGameConfigManager(const Asset<config::GameConfigManager>& manager) {
     registered = manager ? manager : Asset<config::GameConfigManager>(new config::GameConfigManager());
-    (*registered)->Init();
+}
+
+Asset<config::FeatureConfig> Singleton::UseCodeDefaults() {
+    SetGameConfigManager(config::GameConfigManager::WithCodeDefaults());
+    return FeatureConfig();
 }
 
 Asset<config::FeatureConfig> Singleton::FeatureConfig() { return GameConfigManager()->FeatureConfig(); }
@@ -28,7 +42,15 @@ void Singleton::Instantiate() {
 
 void Singleton::Init() {
     SetGameConfigManager(_gameConfigManager ? _gameConfigManager : config::GameConfigManager::LoadFromResource());
-    OffloadFeaturesManager = Object()->GetInChildren<app::OffloadFeaturesManager>();
+    const auto object = Object();
+    AdManager = object->GetInChildren<ads::AdManager>();
+    if (AdManager)
+        if (const auto provider = GameConfigManager()->AdSdk()->PrefabName(); !provider.empty())
+            AdManager->LoadAdProvider(provider);
+    AppOpenAdController = object->GetInChildren<ads::AppOpenAdController>();
+    FacebookSDKHelper = object->GetInChildren<social::FacebookSDKHelper>();
+    AddressablesLoader = object->GetInChildren<assets::AddressablesLoader>();
+    OffloadFeaturesManager = object->GetInChildren<app::OffloadFeaturesManager>();
 }
 
 void Singleton::Describe(TypeBuilder<Singleton>& t) {

@@ -3,8 +3,12 @@
 //     if (Singleton::FeatureConfig()->HideHome.IsEnabled()) ...
 //     if (Singleton::AdManager) Singleton::AdManager->Show();
 //
-// What the template lacks stays none and is tested before use. FeatureConfig and GameConfigManager are always there:
-// before the registry, and in tests, they have the values that stand in the code.
+// What the template lacks stays none and is tested before use; SDKLogger and Downloader join it with their own packages.
+// FeatureConfig and GameConfigManager are always there, also before the registry: with what the game is packaged with,
+// else with the values that stand in the code. Tests that count on those begin with
+//
+//     const auto flags = Singleton::UseCodeDefaults();
+//     flags->EndlessMode.Set(true);
 #pragma once
 #include "app/Singletons.h"
 #include "engine/scene/Assets.h"
@@ -37,6 +41,7 @@ public:
     static Asset<config::GameConfigManager> GameConfigManager();
     static Asset<config::FeatureConfig> FeatureConfig();
     static void SetGameConfigManager(const Asset<config::GameConfigManager>& manager);
+    static Asset<config::FeatureConfig> UseCodeDefaults();
 
     static inline Static<Ref<ads::AdManager>> AdManager;
     static inline Static<Ref<ads::AppOpenAdController>> AppOpenAdController;
@@ -46,7 +51,7 @@ public:
     static inline Static<Ref<assets::AddressablesLoader>> AddressablesLoader;
     static inline Static<Ref<app::OffloadFeaturesManager>> OffloadFeaturesManager;
 
-    // Called after the first scene has loaded.
+    // Happens by itself once the first scene has loaded.
     static void Instantiate();
 
     static void Describe(TypeBuilder<Singleton>& t);

@@ -1,6 +1,7 @@
 #include "config/flags/Feature.h"
 
 #include "app/registry/Singleton.h"
+#include "config/flags/ActionPhraseSoundSO.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
@@ -12,6 +13,8 @@
 #include "config/flags/TileFlags.h"
 #include "engine/app/TestApp.h"
 #include "engine/device/RemoteConfiguration.h"
+#include "engine/draw/Sprite.h"
+#include "engine/sound/AudioClip.h"
 
 namespace config {
 namespace {
@@ -97,14 +100,33 @@ TEST_F(FeatureTest, AFailedFetchLeavesTheDefaultsAndMayBeRepeated) {
     EXPECT_EQ(service->calls.size(), calls);
 }
 
-TEST_F(FeatureTest, TheRegistryIsThereWithoutItsFiles) {
+TEST(Registry, BringsWhatTheGameIsPackagedWith) {
+    LogLines lines;
+    TestApp game;
+    EXPECT_TRUE(app::Singleton::Instance());
+    EXPECT_TRUE(app::Singleton::AddressablesLoader);
+    EXPECT_TRUE(app::Singleton::OffloadFeaturesManager);
+    EXPECT_FALSE(app::Singleton::AdManager);
+
+    const auto package = app::Singleton::GameConfigManager();
+    EXPECT_FALSE(package->IsDevMode());
+    EXPECT_EQ(package->GameInfo()->DefaultTheme(), "DEFAULT");
+    EXPECT_TRUE(package->GameInfo()->DefaultSongCover());
+    EXPECT_TRUE(package->ActionPhraseSoundSO()->SFXSound.StartBtnSound);
+
     const auto flags = app::Singleton::FeatureConfig();
     EXPECT_EQ(TypeOf<FeatureConfig>().Fields().size(), TypeOf<SettingsAsset>().Fields().size() + 88);
+    EXPECT_TRUE(flags->PostGameplayMode.IsEnabled());
+    EXPECT_EQ(flags->ReviveVisual.Config().ReviveVisual, ReviveVisual::Mascot);
+    EXPECT_THAT(lines.Texts(LogKind::Error), testing::IsEmpty());
+}
+
+TEST(Registry, ATestCanChooseItsSwitches) {
+    TestApp game;
+    const auto flags = app::Singleton::UseCodeDefaults();
     EXPECT_TRUE(flags->FeverMode.IsEnabled());
-    EXPECT_FALSE(flags->EndlessMode.IsEnabled());
     flags->EndlessMode.Set(true, {.CountDownDuration = 4});
     EXPECT_EQ(app::Singleton::FeatureConfig()->EndlessMode.Config().CountDownDuration, 4);
-    EXPECT_TRUE(app::Singleton::GameConfigManager()->GameInfo());
 }
 
 TEST(FlagRecords, AnswerAboutThemselves) {

@@ -13,14 +13,12 @@ namespace config {
 
 namespace {
 
-// True when it was not there before.
-template <class T>
-bool Fill(Asset<T>& asset, const std::string& name) {
-    if (asset) return false;
-    asset = Assets::Load<T>(name);
-    if constexpr (!std::is_abstract_v<T>)
-        if (!asset) asset = Asset<T>(new T());
-    return true;
+// The packaged one, else one with the values of the code.
+template <class T, class Default = T>
+const Asset<T>& Found(Asset<T>& asset, const std::string& name) {
+    if (!asset) asset = Assets::Load<T>(name);
+    if (!asset) asset = Asset<T>(new Default());
+    return asset;
 }
 
 }  // namespace
@@ -31,14 +29,24 @@ Asset<GameConfigManager> GameConfigManager::LoadFromResource() {
     return Assets::Load<GameConfigManager>("GameConfigManager");
 }
 
-bool GameConfigManager::ValidateProjectConfig() {
-    bool filled = Fill(_gameInfo, "GameInfo");
-    filled |= Fill(_featureConfig, "FeatureConfig");
-    filled |= Fill(_adSdk, "AdSdk");
-    filled |= Fill(_sdkInfo, "SDKInfo");
-    filled |= Fill(_actionPhraseSoundSO, "ActionPhraseSoundSO");
-    if (!_adSdk) _adSdk = Asset<app::kit::BaseAdSdk>(new NoOpAdSdk());
-    return filled;
+Asset<GameConfigManager> GameConfigManager::WithCodeDefaults() {
+    Asset<GameConfigManager> manager(new GameConfigManager());
+    manager->_gameInfo = Asset<config::GameInfo>(new config::GameInfo());
+    manager->_featureConfig = Asset<config::FeatureConfig>(new config::FeatureConfig());
+    manager->_adSdk = Asset<app::kit::BaseAdSdk>(new NoOpAdSdk());
+    manager->_sdkInfo = Asset<config::SDKInfoSO>(new config::SDKInfoSO());
+    manager->_actionPhraseSoundSO = Asset<config::ActionPhraseSoundSO>(new config::ActionPhraseSoundSO());
+    return manager;
+}
+
+const Asset<GameInfo>& GameConfigManager::GameInfo() { return Found(_gameInfo, "GameInfo"); }
+const Asset<FeatureConfig>& GameConfigManager::FeatureConfig() { return Found(_featureConfig, "FeatureConfig"); }
+const Asset<app::kit::BaseAdSdk>& GameConfigManager::AdSdk() {
+    return Found<app::kit::BaseAdSdk, NoOpAdSdk>(_adSdk, "AdSdk");
+}
+const Asset<SDKInfoSO>& GameConfigManager::SDKInfoSO() { return Found(_sdkInfo, "SDKInfo"); }
+const Asset<ActionPhraseSoundSO>& GameConfigManager::ActionPhraseSoundSO() {
+    return Found(_actionPhraseSoundSO, "ActionPhraseSoundSO");
 }
 
 bool GameConfigManager::IsDevMode() {

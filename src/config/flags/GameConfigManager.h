@@ -1,5 +1,6 @@
 // The root of what this build is packaged with: game information, switches, the package for videos, sounds of the play.
-// Parts that its file leaves out are found by their own names; what is nowhere has the values of the code.
+// Parts that its file leaves out are found by their own names when they are first asked for, since some bring pictures
+// and music; what is nowhere has the values of the code.
 #pragma once
 #include "config/Room.h"
 #include "engine/scene/Assets.h"
@@ -20,14 +21,13 @@ public:
     ~GameConfigManager() override;
 
     static Asset<GameConfigManager> LoadFromResource();
-    void Init() { ValidateProjectConfig(); }
-    bool ValidateProjectConfig();  // whether something had to be found
+    static Asset<GameConfigManager> WithCodeDefaults();  // whatever this build is packaged with
 
-    const Asset<config::GameInfo>& GameInfo() const { return _gameInfo; }
-    const Asset<config::FeatureConfig>& FeatureConfig() const { return _featureConfig; }
-    const Asset<app::kit::BaseAdSdk>& AdSdk() const { return _adSdk; }
-    const Asset<config::SDKInfoSO>& SDKInfoSO() const { return _sdkInfo; }
-    const Asset<config::ActionPhraseSoundSO>& ActionPhraseSoundSO() const { return _actionPhraseSoundSO; }
+    const Asset<config::GameInfo>& GameInfo();
+    const Asset<config::FeatureConfig>& FeatureConfig();
+    const Asset<app::kit::BaseAdSdk>& AdSdk();
+    const Asset<config::SDKInfoSO>& SDKInfoSO();
+    const Asset<config::ActionPhraseSoundSO>& ActionPhraseSoundSO();
 
     bool IsDevMode();  // as "buildsetting" says
     void SetIsDevMode(bool isDevMode) { _isDevMode = isDevMode; }
