@@ -1,6 +1,5 @@
 #include "assets/files/FileUtilities.h"
 
-#include "app/Helpers.h"
 #include "app/StringExtensions.h"
 #include "app/kit/FileUtils.h"
 #include "assets/files/Encryption.h"
@@ -38,7 +37,7 @@ std::string FileUtilities::GetWritablePath(std::string_view relativeFilePath) {
 }
 
 std::string FileUtilities::GetWritablePathFromUrl(std::string_view url) {
-    return GetWritablePath(app::Helpers::GetFileNameInUrl(url));
+    return app::FileUtils().GetWritablePathFromUrl(url);
 }
 
 std::string FileUtilities::Path(std::string_view filePath, bool isAbsolutePath) {

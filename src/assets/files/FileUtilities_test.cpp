@@ -41,7 +41,8 @@ TEST_F(FileUtilitiesTest, NamesNeverLeadOutOfTheSaveFolder) {
         FileUtilities::DeleteFile(name);
     }
     EXPECT_EQ(Files::Read(outside).bytes, "precious");
-    EXPECT_EQ(FileUtilities::GetWritablePathFromUrl("https://songs.invalid/.."), "");
+    for (const std::string link : {"https://songs.invalid/..", "https://songs.invalid/ProfileService"})
+        EXPECT_EQ(FileUtilities::GetWritablePathFromUrl(link), "");
     EXPECT_EQ(FileUtilities::GetWritablePathFromUrl("https://songs.invalid/song_1.txt?v=2&t=5"),
               Files::Persistent("song_1_v_2_t_5"));
 }
