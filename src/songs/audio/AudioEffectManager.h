@@ -16,9 +16,6 @@ struct Message;
 namespace assets {
 class WWW;
 }
-namespace config {
-struct ActionPhaseSoundConfig;
-}
 namespace content {
 struct DownloadInfo;
 }

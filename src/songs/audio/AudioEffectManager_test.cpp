@@ -22,6 +22,9 @@ class AudioEffectManagerTest : public ::testing::Test {
 protected:
     AudioEffectManagerTest() {
         GoTo(Scenes::MergeSceneUI_3);
+        game.Step();
+        EXPECT_TRUE(audio->bgAu->IsPlaying());  // the idle music
+        audio->StopBG(true, false);
         Sound::Listen([this](std::span<const float> stereo) {
             for (size_t i = 0; i < stereo.size(); i += 2) heard.push_back(stereo[i]);
         });
@@ -169,7 +172,7 @@ TEST_F(AudioEffectManagerTest, PackagedEffectsAreThere) {
     const auto packaged = game.Instantiate<AudioEffectManager>("services/audio");
     EXPECT_EQ(lines.Count(""), 0);
     for (const auto& clip : {packaged->missNote, packaged->effectEndless, packaged->playGame, packaged->scoreCount}) {
-        EXPECT_TRUE(clip);
+        EXPECT_GT(clip->Length(), 0.1);
     }
     packaged->PlayStarAndCrowSound(5);
     packaged->PlayStarAndCrowSound(6);
