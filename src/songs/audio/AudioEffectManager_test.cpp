@@ -10,6 +10,8 @@
 #include "engine/sound/Sound.h"
 #include "engine/sound/TestSounds.h"
 #include "player/session/GlobalService.h"
+#include "songs/audio/MultipleAudioSource.h"
+#include "songs/audio/SFXTrigger.h"
 #include "ui/navigation/SceneManager.h"
 
 namespace songs {
@@ -165,6 +167,30 @@ TEST_F(AudioEffectManagerTest, SomeSoundsCanBeSwitchedOff) {
     feature.Set(false);
     audio->PlayStartBtnSound(start, 1);
     EXPECT_LT(Level(440), 0.001);
+}
+
+TEST_F(AudioEffectManagerTest, AnimationsNameTheirEffects) {
+    const auto trigger = game.Owner()->AddComponent<SFXTrigger>();
+    trigger->_audioDataMap = {{"star", {Clip(440), 0.7f}}};
+    trigger->PlayAudioClip("moon");
+    game.Owner()->Call("PlayAudioClip", "star");
+    EXPECT_NEAR(Level(440), 0.7, 0.05);
+}
+
+TEST_F(AudioEffectManagerTest, OfTooManySoundsInTurnTheOldestGivesWay) {
+    const auto turns = game.Owner()->AddComponent<MultipleAudioSource>();
+    turns->maxSFXStream = 3;
+    turns->MakeAudioSource();
+    turns->SetVolume(0.4f);
+    for (const double hertz : {300, 500, 700}) turns->PlayClip(Clip(hertz));
+    turns->PlayClipWitdDelay(Clip(900), 0.1f);
+    game.RunSeconds(0.2);
+    EXPECT_LT(Level(300), 0.01);
+    EXPECT_NEAR(Level(500), 0.4, 0.03);
+    EXPECT_NEAR(Level(900), 0.4, 0.03);
+    turns->ReleaseClips();
+    game.RunSeconds(0.1);
+    EXPECT_LT(Level(900), 0.01);
 }
 
 TEST_F(AudioEffectManagerTest, PackagedEffectsAreThere) {

@@ -18,7 +18,6 @@ public:
     void PlayAudioClip(const std::string& key);  // an unknown key is silent
     static void Describe(TypeBuilder<SFXTrigger>& t);
 
-private:
     Dictionary<std::string, AudioTriggerData> _audioDataMap;
 };
 
