@@ -68,6 +68,25 @@ TEST(Singletons, AreMadeAnewWhenTheirObjectHasGone) {
     }
 }
 
+class Farewell : public Component {
+public:
+    void OnDisable() override { *met = Kept::Instance(); }
+    static inline Static<Ref<Kept>> met;
+    static void Describe(TypeBuilder<Farewell>& t) { t.Base<Component>(); }
+};
+
+TEST(Singletons, AnswerThoseWhoEndWithThem) {
+    TestApp game;
+    const auto scene = SceneObject::Make("scene");
+    scene->AddComponent<Farewell>();
+    const auto kept = scene->AddComponent<Kept>();
+    EXPECT_EQ(Kept::Instance(), kept);
+    Destroy(scene);
+    game.Step();
+    EXPECT_EQ(*Farewell::met, kept);
+    EXPECT_TRUE(Scenes::FindAll<Kept>().empty()) << "none is made anew";
+}
+
 TEST(Singletons, ThatScenesBringKeepTheFirst) {
     TestApp game;
     EXPECT_FALSE(Placed::Instance());

@@ -38,6 +38,12 @@ State& Now() {
     return state;
 }
 
+// The process may be killed as soon as we return.
+void WriteSettings() {
+    Settings::Flush();
+    Settings::Wait();
+}
+
 }  // namespace
 
 void App::Reach(Moment moment) { Now().moments[static_cast<std::size_t>(moment)] = Time::Real(); }
@@ -114,13 +120,13 @@ void App::PauseApp(bool paused) {
     if (!paused) Time::AfterPause();
     Sound::PauseApp(paused);
     World::Get().PauseApp(paused);
-    if (paused) Settings::Wait();  // the process may be killed as soon as we return
+    if (paused) WriteSettings();
 }
 
 void App::FocusApp(bool focused) {
     if (!focused) Touches::CancelAll();
     World::Get().FocusApp(focused);
-    if (!focused) Settings::Wait();
+    if (!focused) WriteSettings();
 }
 
 void App::Quit(Leave how) {
@@ -136,7 +142,7 @@ void App::LeaveNow() {
     if (Now().leave == Leave::Save) World::Get().QuitApp();
     ForgiveDeadReferences(true);
     World::Get().TearDown();
-    if (Now().leave == Leave::Save) Settings::Wait();
+    if (Now().leave == Leave::Save) WriteSettings();
 }
 
 void App::Stop() {

@@ -10,6 +10,7 @@
 #include "engine/base/Time.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
+#include "engine/scene/World.h"
 #include "engine/task/Worker.h"
 #include "engine/ui/Touches.h"
 
@@ -165,6 +166,7 @@ void Play(CommandLine& line) {
         while (SDL_PollEvent(&event)) Take(event);
         isPaused = App::IsPaused();
         if (isPaused) continue;
+        if (std::exchange(World::Get().hasLoaded, false)) Time::AfterLoad();
         const double now = HostTime();
         if (line.isScripted) line.script.BeforeFrame(now - began);
         App::Step(now - last);

@@ -81,7 +81,8 @@ TEST(Value, KeepsItsKindAndConvertsOnlyWhatIsAlike) {
     const Value held = Ref<RiverLamp>(&lamp);
     EXPECT_EQ(held.Get<Ref<Lamp>>(), &lamp);
     EXPECT_EQ(held.Get<Ref<Named>>()->TheName(), "river");
-    EXPECT_FALSE(Value(Ref<Lamp>(new Lamp)).Get<Ref<Named>>());
+    Lamp unnamed;
+    EXPECT_FALSE(Value(Ref<Lamp>(&unnamed)).Get<Ref<Named>>());
 
     const auto record = MakeShared<std::string>("same");
     EXPECT_EQ(Value(record).Get<Shared<std::string>>(), record);
@@ -116,6 +117,10 @@ struct Listener : Tracked {
         heard += "removes ";
         event->Remove(this, &Listener::Last);
     }
+    void Adds(int) {
+        heard += "adds ";
+        event->AddOnce(this, &Listener::Last);
+    }
     void Throws(int) { throw std::runtime_error("on purpose"); }
     void Last(long) { heard += "last "; }
 };
@@ -146,6 +151,16 @@ TEST(Event, RaisesWhatWasThereWhenItBegan) {
     one.heard.clear();
     event.Raise(3);
     EXPECT_EQ(one.heard, "show3 ");
+
+    event.Assign(&one, &Listener::Adds);
+    auto doomed = std::make_unique<Listener>();
+    event.Add(&one, [&](int) { doomed.reset(); });
+    event.Add(doomed.get(), [&](int) { one.heard += "dead "; });
+    one.heard.clear();
+    event.Raise(4);
+    EXPECT_EQ(std::exchange(one.heard, ""), "adds ");
+    event.Raise(5);
+    EXPECT_EQ(one.heard, "adds last ") << "added once, though removed and added anew while it is raised";
 
     Event<std::string> texts;
     std::string text;

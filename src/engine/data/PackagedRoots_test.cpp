@@ -9,7 +9,7 @@ TEST(PackagedRoots, BuiltFilesComeBeforeSources) {
     unsetenv("GAME_DATA");
     const auto roots = PackagedRoots();
     ASSERT_EQ(roots.size(), 3u);
-    EXPECT_TRUE(roots[0].ends_with("/build/data") || roots[0].ends_with("/build-sanitize/data"));
+    EXPECT_TRUE(roots[0].ends_with("/build/data"));
     EXPECT_TRUE(roots[2].ends_with("/data/text"));
 
     setenv("GAME_DATA", "/a::/b:", 1);

@@ -2,6 +2,7 @@
 
 #include "engine/data/Files.h"
 #include "engine/scene/Assets.h"
+#include "engine/scene/Binding.h"
 #include "engine/scene/World.h"
 #include "engine/task/FrameDriver.h"
 
@@ -22,6 +23,7 @@ public:
     void OnCreate() override {
         Note("create");
         if (plan == "hide") Object()->SetActive(false);
+        if (plan.starts_with("load ")) Scenes::Load(plan.substr(5));
     }
     void OnEnable() override {
         Note("enable");
@@ -83,6 +85,7 @@ protected:
     }
     void Frame() {
         auto& world = World::Get();
+        Time::Advance(1.0 / 60, host += 1.0 / 60);
         world.RunStarts();
         world.RunFrames();
         FrameDriver::RunPosts();
@@ -98,6 +101,7 @@ protected:
     std::string Heard() { return std::exchange(heard, ""); }
 
     std::string folder;
+    double host = 0;
 };
 
 Ref<Probe> MakeProbe(const std::string& name, const Ref<SceneObject>& parent = nullptr, const std::string& plan = "") {
@@ -171,6 +175,58 @@ TEST_F(SceneTest, DestroyedTreesReadAsNoneUntilTheirLastHooks) {
     EXPECT_EQ(Heard(), "");
 }
 
+// Objects often end in the middle of what they are doing.
+TEST_F(SceneTest, ObjectsMayEndFromWithinTheirOwnCode) {
+    class Mortal : public Component {
+    public:
+        Event<> onEnd;
+        std::string name = "a name that is long enough to lie on the heap";
+        void End() {
+            Destroy(Object());
+            name += "!";
+            heard += IsActiveAndEnabled() ? "alive " : "ended ";
+        }
+        void EndNow() {
+            DestroyNow(Object());
+            name += "!";
+            heard += "ended-now ";
+        }
+        void OnDestroy() override { heard += "destroy "; }
+        Routine EndLater(bool now) {
+            co_await NextFrame();
+            now ? EndNow() : End();
+            name += "?";
+            co_await NextFrame();
+            heard += "never ";
+        }
+        static void Describe(TypeBuilder<Mortal>& t) {
+            t.Base<Component>();
+            t.Operations<&Mortal::End, &Mortal::EndNow>();
+        }
+    };
+    const auto make = [] { return SceneObject::Make("mortal")->AddComponent<Mortal>(); };
+    const auto after = [&](int frames) {
+        while (frames-- > 0) Frame();
+        return Heard();
+    };
+    for (const bool now : {false, true}) {
+        const std::string expected = now ? "destroy ended-now " : "ended destroy ";
+        auto mortal = make();
+        mortal->RunRoutine(mortal->EndLater(now));
+        EXPECT_EQ(after(3), expected) << "from a routine";
+
+        mortal = make();
+        mortal->onEnd.Add(mortal, now ? &Mortal::EndNow : &Mortal::End);
+        mortal->onEnd.Add(mortal, [] { heard += "never "; });
+        mortal->onEnd.Raise();
+        EXPECT_EQ(after(1), expected) << "from its own event";
+
+        mortal = make();
+        Binding{mortal, now ? "EndNow" : "End", {}, {}}.Run();
+        EXPECT_EQ(after(1), expected) << "from a button bound in data";
+    }
+}
+
 TEST_F(SceneTest, CopiesPointToTheirOwnParts) {
     auto original = MakeProbe("tile");
     auto inner = MakeProbe("inner", original->Object());
@@ -197,7 +253,7 @@ TEST_F(SceneTest, FilesWithFaultsAreReportedAndTheRestLoads) {
         "children": [
             { "name": "Lamp", "template": "lamp", "id": "lamp", "position": [5, 0, 0],
               "components": [{ "is": "Probe", "plan": "own" }, { "is": "EarlyProbe" }, { "is": "EarlyProbe" }] },
-            { "name": "Bead", "parent": "@lamp/Wick", "position": [1, 0, 0] }] })");
+            { "name": "Bead", "parent": "@lamp/Wick", "position": [1, 0, 0], "scale": 2, "rotation": 90 }] })");
     LogLines lines;
     Scenes::Load("board", Scenes::Mode::Additive);
     EXPECT_FALSE(Scenes::Root("board")) << "nothing is built inside the call";
@@ -213,11 +269,14 @@ TEST_F(SceneTest, FilesWithFaultsAreReportedAndTheRestLoads) {
     EXPECT_EQ(lamp->GetComponents<Probe>().size(), 3u);
     lamp->SetLocalPosition(Vector2{10, 0});
     EXPECT_EQ(Scenes::Find("Bead")->Position(), (Vector3{11, 1, 0})) << "what hangs on a placed template moves with it";
+    EXPECT_EQ(Scenes::Find("Bead")->LocalScale(), (Vector3{2, 2, 2}));
+    EXPECT_EQ(Scenes::Find("Bead")->LocalRotation(), (Vector3{0, 0, 90}));
     EXPECT_EQ(Heard().find("Lamp.create"), 0u) << "earlier execution order first";
 }
 
 TEST_F(SceneTest, ASingleLoadLeavesOnlyWhatIsKept) {
-    File("scenes/first.json", R"({ "components": [{ "is": "Probe" }], "children": [{ "name": "kept", "keep": true,
+    File("scenes/first.json",
+         R"({ "components": [{ "is": "Probe", "plan": "load second" }], "children": [{ "name": "kept", "keep": true,
         "components": [{ "is": "Probe" }] }] })");
     File("scenes/second.json", R"({ "components": [{ "is": "Probe" }] })");
     std::vector<std::string> loaded;
@@ -226,7 +285,6 @@ TEST_F(SceneTest, ASingleLoadLeavesOnlyWhatIsKept) {
     Scenes::KeepAcrossScenes(watcher->Object());
     Scenes::OnLoaded.Add(watcher, [&](const Ref<SceneObject>& root) { heard += "loaded:" + root->Name() + " "; });
     Scenes::Load("first");
-    Scenes::Load("second");
     auto missing = Scenes::Load("third");
     {
         LogLines lines;
@@ -236,7 +294,8 @@ TEST_F(SceneTest, ASingleLoadLeavesOnlyWhatIsKept) {
     EXPECT_TRUE(missing.IsDone() && !missing.Worked());
     EXPECT_EQ(Heard(),
               "first.create kept.create first.enable kept.enable loaded:first first.disable first.destroy "
-              "second.create second.enable loaded:second ");
+              "second.create second.enable loaded:second ")
+        << "who asks for the next scene while it is created still comes up whole";
     EXPECT_TRUE(Scenes::Find("kept") && !Scenes::Find("first"));
 }
 

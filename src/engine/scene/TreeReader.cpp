@@ -144,20 +144,30 @@ private:
     }
 
     void ReadParts(const Part& part) {
-        Json fields = *part.json;
         ReadRules rules;
         rules.links = this;
         rules.reportUnknown = true;
         rules.source = file + ": " + part.object->Path();
         if (part.component) {
-            fields.Remove("is");
+            const Json fields = Without({"is"}, *part.json);
             rules.source += " " + std::string(part.component->type->Name());
             ReadFields(fields, *part.component->type, part.component, rules);
         } else {
-            for (const auto* special : {"template", "keep", "id", "parent", "components", "children"})
-                fields.Remove(special);
+            Json fields = Without({"template", "keep", "id", "parent", "components", "children"}, *part.json);
+            // One number is enough where all are equal, or where things are flat.
+            if (const Json scale = fields["scale"]; scale.IsNumber())
+                fields.Set("scale", Json::List({scale, scale, scale}));
+            if (const Json angle = fields["rotation"]; angle.IsNumber())
+                fields.Set("rotation", Json::List({0, 0, angle}));
             ReadFields(fields, TypeOf<SceneObject>(), part.object, rules);
         }
+    }
+
+    static Json Without(std::initializer_list<std::string_view> names, const Json& object) {
+        Json rest = Json::Object();
+        for (const auto& member : object.Members())
+            if (std::find(names.begin(), names.end(), member.name) == names.end()) rest.Set(member.name, member.value);
+        return rest;
     }
 
     // "@id", "@id/Path/To", and either with ":Type". Without a type it is the object.

@@ -399,7 +399,7 @@ void World::CarryOut(const std::shared_ptr<SceneLoad::State>& load) {
     load->root = root;
     scenes.push_back({load->name, root});
     Begin(*root, nullptr);
-    load->isDone = load->worked = true;
+    load->isDone = load->worked = hasLoaded = true;
     Scenes::OnLoaded.Raise(load->root);
 }
 

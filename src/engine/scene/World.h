@@ -76,6 +76,7 @@ public:
 
     std::vector<std::string> numberedScenes;
     bool playing = true;
+    bool hasLoaded = false;  // a scene, since the app last asked
 
 private:
     friend class SceneObject;

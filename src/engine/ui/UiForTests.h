@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/base/Time.h"
 #include "engine/draw/Screen.h"
+#include "engine/motion/Motion.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/PointerEvents.h"
@@ -20,6 +21,7 @@ protected:
         canvas = SceneObject::Make("Canvas")->AddComponent<Canvas>();
     }
     ~UiTest() override {
+        Motion::Clear();
         World::Get().TearDown();
         StaticBase::ResetAll();
     }
@@ -31,6 +33,7 @@ protected:
         Pointers::Dispatch();
         world.RunStarts();
         world.RunFrames();
+        Motion::Step();
         world.RunLateFrames();
         Canvas::LayoutAll();
         world.FinishFrame();
