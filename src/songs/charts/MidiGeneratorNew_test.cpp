@@ -1,7 +1,12 @@
 #include "songs/charts/MidiGeneratorNew.h"
 
+#include "app/registry/Singleton.h"
+#include "config/ConfigManager.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/remote/GameConfigFirebase.h"
 #include "engine/app/TestApp.h"
 #include "engine/base/Format.h"
+#include "engine/data/Files.h"
 #include "engine/data/Settings.h"
 #include "player/session/GlobalService.h"
 #include "songs/ChartState.h"
@@ -182,6 +187,27 @@ TEST_F(Charts, APartOfASongBeginsWithItsMusic) {
     EXPECT_EQ(Read(chart), "ParseME: exception: the played part of the song has no notes");
 }
 
+TEST_F(Charts, TheGamesOwnLoseNoNote) {
+    for (const auto& name : Files::PackagedBelow("cached_songs")) {
+        const auto path = Files::Packaged(name, {".mid"});
+        if (!path.ends_with(".mid")) continue;
+        const auto bytes = Files::Read(path).bytes;
+        int written = 0;
+        const auto chart = ReadMidi(bytes).value();
+        for (const auto& track : chart.tracks)
+            written += int(std::ranges::count_if(track.events, &MidiEvent::IsNoteOn));
+
+        *song = ConfigSongDataItem();
+        ReadBytes(bytes, {.intensity = true, .sliderTile = true, .bigTile = true, .wavyAndFlickNote = true});
+        double played = 0;
+        for (const auto& note : notes) {
+            const bool isTwin = Format("{0}", note->type).starts_with("Dual");
+            played += double(1 + note->segmentLane.size() + std::size_t(note->numberOfTap)) / (isTwin ? 2 : 1);
+        }
+        EXPECT_EQ(played, written) << name;
+    }
+}
+
 TEST_F(Charts, TutorialsOfNewTilesAreQueuedOnce) {
     const auto session = player::GlobalService::Instance();
     const std::string chart = "main \n 0 480 96 80 \n 470 490 98 80 \n 1000 180 98 127 \n 1180 180 98 127";
@@ -191,6 +217,15 @@ TEST_F(Charts, TutorialsOfNewTilesAreQueuedOnce) {
     Settings::SetInt("music_tut_3", 1);
     Read(chart, {.sliderTile = true, .bigTile = true});
     EXPECT_EQ(session->music_tut, 1);
+}
+
+TEST_F(Charts, SettingsAndSwitchesOfTheGameDecide) {
+    config::ConfigManager::Instance()->configsFrb->newGameplayConfig =
+        R"({"generalEnabled": true, "intensity": "enable,song_start:0", "sliderTile": "disable,song_start:0"})";
+    app::Singleton::FeatureConfig()->WavyAndFlickNote.Set(true);
+    const auto rules = ChartRules::Current();
+    EXPECT_TRUE(rules.intensity && rules.wavyAndFlickNote);
+    EXPECT_FALSE(rules.sliderTile || rules.bigTile);
 }
 
 TEST_F(Charts, DamagedOnesEndInAnError) {
