@@ -1,7 +1,6 @@
 // Turns the chart of a song into the notes that the board plays:
 //
-//     MidiGeneratorNew().GenerateNotes(file.bytes, song, {}, {this, &LevelLoader2::OnNotes}, {this,
-//     &LevelLoader2::OnError});
+//     MidiGeneratorNew().GenerateNotes(file.bytes, song, {}, {this, &Loader::OnNotes}, {this, &Loader::OnError});
 //
 // One of the last two is called before the call returns, whatever stands in the file. The chart may also carry
 // settings of its song, which are written into the song's row. One generator serves one song.
