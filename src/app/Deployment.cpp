@@ -2,6 +2,7 @@
 
 #include "app/Room.h"
 #include "engine/base/Log.h"
+#include "engine/base/Static.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 
@@ -17,6 +18,8 @@ Json Read() {
     return settings.value_or(Json::Object());
 }
 
+Static<std::map<std::string, std::string, std::less<>>> chosenHosts;
+
 const Json& Settings() {
     static const Json settings = Read();
     return settings;
@@ -25,9 +28,14 @@ const Json& Settings() {
 }  // namespace
 
 std::string ServiceAddress(std::string_view service, std::string_view path) {
-    const auto host = Settings()["hosts"][service].Text(std::string(service) + ".invalid");
+    const auto chosen = chosenHosts->find(service);
+    const auto host = chosen != chosenHosts->end()
+                          ? chosen->second
+                          : Settings()["hosts"][service].Text(std::string(service) + ".invalid");
     return (host.find("://") == host.npos ? "https://" : "") + host + std::string(path);
 }
+
+void UseHost(std::string service, std::string host) { (*chosenHosts)[std::move(service)] = std::move(host); }
 
 std::string PackagedKey(std::string_view name) { return Settings()["keys"][name].Text(); }
 

@@ -10,6 +10,8 @@
 namespace app {
 
 std::string ServiceAddress(std::string_view service, std::string_view path);
+// For tests, before anybody asks: the service is this server, "http://127.0.0.1:8080".
+void UseHost(std::string service, std::string host);
 // "" when the file has none. Keys never go into the log.
 std::string PackagedKey(std::string_view name);
 

@@ -52,6 +52,26 @@ TEST_F(SignalBusTest, KeysKeepSignalsApart) {
     scene.Fire(2, Toast{"!"});
     scene.Fire(3, Toast{"!"});
     EXPECT_EQ(heard, "two! ");
+
+    LogLines lines;
+    scene.Fire(2.5, Toast());
+    EXPECT_EQ(lines.Count("Keyed signal of type 'Toast'"), 2);
+}
+
+TEST_F(SignalBusTest, SubscriptionsEndOneByOne) {
+    LogLines lines;
+    const auto a = Hear("a");
+    project.Subscribe(a);
+    auto second = scene.Subscribe(a);
+    EXPECT_EQ(lines.Count("already exists"), 1);
+    scene.Fire(Toast{"1"});
+    second.End();
+    scene.Fire(Toast{"2"});
+    scene.Unsubscribe(a);
+    scene.Fire(Toast{"3"});
+    EXPECT_EQ(heard, "a1 a1 a2 ");
+    scene.Unsubscribe(a);
+    EXPECT_EQ(lines.Count("No subscription found for Toast"), 1);
 }
 
 TEST_F(SignalBusTest, AFailingHandlerCostsTheOthersNothing) {
@@ -76,12 +96,16 @@ TEST_F(SignalBusTest, SlowHandlersRunSideBySide) {
     Waiter a, b;
     for (auto* waiter : {&a, &b}) project.SubscribeAsync(SignalBus::Slow<Toast>(waiter, &Waiter::Wait));
     project.Subscribe(Hear("plain"));
+    scene.DeclareSignal<int, Toast>();
+    scene.SubscribeAsync(7, SignalBus::Slow<Toast>(&b, &Waiter::Wait));
+    const auto keyed = scene.FireAsync(7, Toast());
     const auto all = scene.FireAsync(Toast());
     game.RunSeconds(0.9, 0.1);
     EXPECT_FALSE(all.Done());
     game.RunSeconds(0.3, 0.1);
     EXPECT_TRUE(all.Done());
-    EXPECT_EQ(a.done + b.done, 2);
+    EXPECT_TRUE(keyed.Done());
+    EXPECT_EQ(a.done + b.done, 3);
     EXPECT_EQ(heard, "");
 }
 

@@ -1,5 +1,7 @@
-// In which country the player is, as two small letters: it decides about songs, offers and rankings. Until the request
-// to the location service exists, "us".
+// In which country the player is, as two small letters: it decides about songs, offers and rankings.
+//
+// Asked of a web service once, when its object starts. While that takes, and where nobody has ever answered, it is
+// "us"; later starts without a network have the last answer. Who must not act on a guess waits for `waitingRequest`.
 #pragma once
 #include "app/Singletons.h"
 #include "config/Room.h"
@@ -18,14 +20,21 @@ public:
     static constexpr const char* GEOLOCATION_KEY = "geolocation";
     static constexpr const char* BACKUP_CODE = "backup_country_code";
 
+    // What developers have set, the service's answer, that of an earlier run, a guess by the language, else "".
     std::string GetCountryCode() const;
     const CountryCodeModel& CountryCode() const { return countryCode; }
-    bool waitingRequest = false;  // until then the country is provisional
+    bool waitingRequest = false;
 
+    void OnStart() override { Initialize(); }
+    void Initialize();
     static void Describe(TypeBuilder<GeoLocationManager>& t);
 
 private:
-    CountryCodeModel countryCode{.country = "us", .countryCode = "us"};
+    Routine Ask();
+    void OnCompletedRequest(const std::string& answer);
+    void UseLocalLocation();
+
+    CountryCodeModel countryCode;
 };
 
 }  // namespace config

@@ -17,4 +17,9 @@ Subscription ChannelBase::AddTo(const std::shared_ptr<EventList>& list, HandlerD
     return {list, std::move(handler)};
 }
 
+bool ChannelBase::Holds(const EventList& list, const HandlerData& handler) {
+    const auto all = list.Snapshot();
+    return all && std::ranges::count(*all, handler);
+}
+
 }  // namespace engine::detail

@@ -20,6 +20,7 @@ protected:
     // In a catch block: keeps the first failure and logs the others.
     static void Note(std::exception_ptr& first);
     static Subscription AddTo(const std::shared_ptr<EventList>& list, HandlerData handler);
+    static bool Holds(const EventList& list, const HandlerData& handler);
 
     std::shared_ptr<EventList> receivers = std::make_shared<EventList>();
     std::shared_ptr<EventList> waitedFor = std::make_shared<EventList>();
@@ -44,6 +45,12 @@ public:
     Subscription SubscribeAsync(const O& owner, F function) {
         return SubscribeAsync(AsyncReceiver(owner, std::move(function)));
     }
+
+    bool Has(const Receiver& receiver) const { return Holds(*receivers, receiver.Data()); }
+    bool Has(const AsyncReceiver& receiver) const { return Holds(*waitedFor, receiver.Data()); }
+    // One that subscribed twice stays with its later subscription.
+    void Unsubscribe(const Receiver& receiver) { receivers->Remove(receiver.Data()); }
+    void Unsubscribe(const AsyncReceiver& receiver) { waitedFor->Remove(receiver.Data()); }
 
     void Publish(const T& message) {
         std::exception_ptr failure;

@@ -9,7 +9,7 @@
 namespace songs {
 
 std::string CryptoHelper::DeCryptMidiFile(std::string_view bytes) {
-    return AES_Decrypt(bytes, Sha256(config::GlobalKey::Instance()->GetMidiKey()));
+    return AES_Decrypt(bytes, Sha256(config::GlobalKey::GetMidiKey()));
 }
 
 std::string CryptoHelper::AES_Decrypt(std::string_view bytesToBeDecrypted, std::string_view passwordBytes) {

@@ -10,7 +10,7 @@ namespace {
 
 TEST(CryptoHelper, OpensChartsThatWereMadeWithItsKey) {
     const TestApp game;
-    const auto password = Sha256(config::GlobalKey::Instance()->GetMidiKey());
+    const auto password = Sha256(config::GlobalKey::GetMidiKey());
     const auto material = DeriveKey(password, app::PackagedKey("chartSalt"), 1000, 48);
     auto chart = *EncryptAes("MThd, and so on", material.substr(0, 32), material.substr(32));
     EXPECT_EQ(CryptoHelper::DeCryptMidiFile(chart), "MThd, and so on");
