@@ -8,7 +8,7 @@
 //         Touch(TileOf(0));
 //     }
 //
-// With core->_isAutoPlay the song plays itself. Real tiles come from the scene's provider: UseTiles(nullptr).
+// With core->_isAutoPlay the song plays itself. UseRealTiles() plays with those of the game.
 #pragma once
 #include "engine/app/TestApp.h"
 #include "engine/data/Settings.h"
@@ -20,6 +20,7 @@
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/tiles/ITileProvider.h"
 #include "gameplay/tiles/TileBase.h"
+#include "gameplay/tiles/TileProvider.h"
 #include "player/session/GlobalService.h"
 #include "songs/ChartState.h"
 #include "songs/ConfigSongDataItem.h"
@@ -73,9 +74,9 @@ public:
         pool.push_back(tile);
     }
     void SetTilePrefabs(const std::vector<Ref<TileBase>>&) override {}
-    void AddTileOverride(const Ref<TileOverridedData>&) override {}
+    void AddTileOverride(const Shared<TileOverridedData>&) override {}
     void RemoveAllOverride() override {}
-    void RemoveOverride(const Ref<TileOverridedData>&) override {}
+    void RemoveOverride(const Shared<TileOverridedData>&) override {}
 
     static void Describe(TypeBuilder<PlainTiles>& t) { t.Base<Component>(); }
 
@@ -134,6 +135,7 @@ public:
     }
 
     void UseTiles(const Ref<ITileProvider>& tiles) { core->TileProvider = tiles; }
+    void UseRealTiles() { UseTiles(core->Object()->GetInChildren<TileProvider>()); }
     void SetUpSong(NoteList notes, float scale = 1, float musicSeconds = 0) {
         for (std::size_t i = 0; i < notes.size(); ++i) notes[i]->noteOrder = static_cast<int>(i);
         if (musicSeconds == 0) musicSeconds = notes.back()->timeAppearScaleApplied + 2;

@@ -1,7 +1,16 @@
 #include "gameplay/tiles/TileBase.h"
 
 #include "app/MessageBus.h"
+#include "app/registry/Singleton.h"
+#include "app/signals/ProjectSignals.h"
+#include "config/AbtestController.h"
+#include "config/ConfigManager.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/remote/AbTestRecords.h"
+#include "config/remote/GameConfigFirebase.h"
+#include "devtools/GMTool.h"
 #include "engine/base/Color.h"
+#include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/HitBox.h"
@@ -11,16 +20,38 @@
 #include "gameplay/effects/EffectPlayer.h"
 #include "gameplay/effects/HapticFeedbackController.h"
 #include "gameplay/tiles/TileGlossController.h"
+#include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
 
 namespace gameplay {
 
 Static<Ref<Camera>> TileBase::CurrentCamera;
 
+namespace {
+
+// Players of one test see no fever on tiles.
+bool IsWithoutFever() {
+    const auto tests = config::AbtestController::Instance();
+    if (tests->GetOptionAb(config::ABName::AB_FEVER_MODE5) < 0) return false;
+    const auto parts = Split(tests->GetDataOptionAb(config::ABName::AB_FEVER_MODE5), '|');
+    return parts.size() == 2 && parts[1] != "on";
+}
+
+void Show(const Ref<SceneObject>& part, bool on) {
+    if (part) part->SetActive(on);
+}
+
+}  // namespace
+
 void TileBase::OnCreate() {
     trans = Object();
     trans->SetPosition(Vector2::Zero);
-    if (!hit_box && sprite) hit_box = sprite->GetComponent<HitBox>();
+    if (!hit_box && sprite) {
+        hit_box = sprite->GetComponent<HitBox>();
+        SetEnableHitbox(!devtools::GMTool::useTouchAssistant);
+    }
     if (hit_box) hit_offset_cache = hit_box->offset;
+    ignoreFeverMess |= IsWithoutFever();
     if (feverSprite)
         app::MessageBus::Instance()->Subscribe(app::MessageBusType::FeverModeColor,
                                                {this, &TileBase::OnFeverModeActivate});
@@ -28,11 +59,10 @@ void TileBase::OnCreate() {
     if (centerEffectWhenHit) centerEffectWhenHit->Clear();
 }
 
-void TileBase::OnDestroy() {}
-
 void TileBase::Setup(const Shared<NoteData>& note, float x, float y, float sizeX, float sizeY, float speed, float scale,
                      const Ref<SceneObject>& syncLine, int index, float) {
     noteData = note;
+    shownType = note ? note->type : NoteDataType::Single;
     startX = x;
     startY = y;
     tileSizeX = sizeX;
@@ -43,15 +73,20 @@ void TileBase::Setup(const Shared<NoteData>& note, float x, float y, float sizeX
     globalIndex = index;
     reachedSync = reachedSyncThisFrame = isHit = isShieldHit = isEntered = dragHitWrong = false;
     dragHitCount = bonus = 0;
+    finger = Nobody;
     dual_tile = nullptr;
     contentSize = {sizeX, sizeY};
     SetEnableHitbox(true);
-    trans->SetZ(note->noteOrder * 0.0000001);
-    if (effFeverMode) effFeverMode->SetActive(false);
-    if (endHitEffect) endHitEffect->SetActive(false);
+    if (hit_box) hit_box->rank = HitRank::Normal;
+    const int order = note ? note->noteOrder : index;
+    trans->SetZ(order * 0.0000001);
+    if (devtools::GMTool::isShowDebugLine) DrawDebugTileNumber(order);
+    Show(effFeverMode, false);
+    Show(endHitEffect, false);
     if (feverSprite && !ignoreFeverMess) {
         const auto core = GamePlayCore::Instance();
-        feverSprite->Object()->SetActive(core && core->IsInFeverMode());
+        feverSprite->SetAlpha(1);
+        Show(feverSprite->Object(), core && core->IsInFeverMode());
     }
 }
 
@@ -64,6 +99,7 @@ void TileBase::SetBoxSize(float sizeX, float sizeY, float offsetY) {
     if (hit_box->GetComponent<SpriteRenderer>()) sizeX /= hit_box->Object()->Scale().x;
     hit_box->size = {sizeX, sizeY};
     hit_box->offset = {hit_offset_cache.x, offsetY};
+    if (showDebugLine) DrawDebugLine();
 }
 
 bool TileBase::IsInsideBox(Vector3 point) const {
@@ -86,29 +122,50 @@ void TileBase::SetSize(float sizeX, float sizeY) {
 
 void TileBase::SetLengthSpriteLong(float) { OnSizeChanged.Raise(); }
 
+// In the second part of the first song only the marked note can be touched.
+bool TileBase::IsLockedByTutorial(const NoteData* note) {
+    const auto profile = player::PlayerDataService::Instance();
+    const auto& flow = config::ConfigManager::Instance()->configsFrb->TutorialFlow;
+    return flow && flow->phases && !(note && note->tutorial2_firstNote) && !profile->isTutorialDone() &&
+           profile->Tutorial2Step() == 0;
+}
+
 void TileBase::OnPointerDown(const PointerEvent& event) {
     const auto core = GamePlayCore::Instance();
-    if (core && core->lockTap) return;
+    if ((core && core->lockTap) || IsLockedByTutorial(noteData.Get())) return;
     *Counter::touches += Touches::Count();
+    if (finger == Nobody) finger = event.finger;
     OnHit(event);
 }
 
 void TileBase::OnHit(const PointerEvent& event) {
-    if (isHit) return;
     const auto core = GamePlayCore::Instance();
-    if (effFeverMode && core && core->IsInFeverMode()) effFeverMode->SetActive(true);
+    if (isHit) {
+        // After an interruption any touch of the board lets the song go on.
+        if (core && core->IsPausedByInterupt()) core->UnPauseInterup();
+        if (!IsHold() && finger == event.finger) finger = Nobody;
+        return;
+    }
+    if (core && core->IsInFeverMode()) Show(effFeverMode, true);
     Hit(event.press.world);
 }
 
 void TileBase::Hit(Vector3 position) {
-    if (isShieldHit) return;
+    if (isShieldHit || player::GlobalService::Instance()->isBlockOnFreeRevive) return;
     isHit = isEntered = true;
     SetIsHold(true);
     _positionOnHit = trans->Position();
     if (checkHitTileCustomLogic) isHit = checkHitTileCustomLogic->ShoudBeCountAsHit(this, position);
-    if (!isHit) return;
-    DoHitEffect(position);
-    OnTileHit_PointerDown.Raise(this, position);
+    if (isHit) {
+        if (hit_box) hit_box->rank = HitRank::Done;
+        DoHitEffect(position);
+        OnTileHit_PointerDown.Raise(this, position);
+    }
+    if (showDebugLine) ShowDebugHit(position);
+    const auto core = GamePlayCore::Instance();
+    if (isHit && endHitEffect && !app::Singleton::FeatureConfig()->NewDefaultTheme.IsEnabled() && core &&
+        core->GetVFXState(app::VfxId::TapEffect))
+        Show(endHitEffect, true);
 }
 
 void TileBase::DoHitEffect(Vector3 position) {
@@ -124,12 +181,15 @@ void TileBase::DoHitEffect(Vector3 position) {
 }
 
 void TileBase::OnPointerUp(const PointerEvent& event) {
-    if (!isHit) return;
-    OnTileHit_PointerUp.Raise(this, event.now.world);
+    if (event.finger != finger) return;
+    finger = Nobody;
+    if (isHit) OnTileHit_PointerUp.Raise(this, event.now.world);
     SetIsHold(false);
 }
 
-void TileBase::OnPointerExit(const PointerEvent&) { SetIsHold(false); }
+void TileBase::OnPointerExit(const PointerEvent& event) {
+    if (event.finger == finger) SetIsHold(false);
+}
 
 void TileBase::SetIsHold(bool hold) {
     _isHold = hold;
@@ -156,8 +216,11 @@ void TileBase::ShieldHit(Vector3 position) {
 }
 
 void TileBase::OnFeverModeActivate(const app::Message& message) {
-    if (ignoreFeverMess || !feverSprite) return;
-    feverSprite->Object()->SetActive(message.data.Get<Color>(Color::White) != Color::White);
+    if (!ignoreFeverMess && feverSprite) Show(feverSprite->Object(), IsFeverColor(message));
+}
+
+bool TileBase::IsFeverColor(const app::Message& message) {
+    return message.data.Get<Color>(Color::White) != Color::White;
 }
 
 void TileBase::UpdateLanePos(int newLane, float newStartX) {

@@ -6,7 +6,8 @@
 //
 // Tiles do not move: camera and hit line climb past them. A kind overrides what it does otherwise and calls the base
 // where that does something; when its play is complete it calls OnHitCompleted. One with a length keeps contentSize and
-// GetYTop in step with it, else the next tile of its lane lies over it.
+// GetYTop in step with it, else the next tile of its lane lies over it. Once hit, a tile leaves further presses to
+// those around it; a kind that wants more of them sets its hit box's rank back to Normal.
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/device/Haptics.h"
@@ -18,7 +19,9 @@
 namespace engine {
 class Camera;
 class HitBox;
+class LineRenderer;
 class SpriteRenderer;
+class WorldText;
 }  // namespace engine
 namespace app {
 struct Message;
@@ -29,6 +32,7 @@ namespace gameplay {
 class EffectPlayer;
 class ICheckHitTile;
 class TileGlossController;
+class TileOverridedData;
 
 class TileBase : public Component,
                  public PointerDownHandler,
@@ -66,7 +70,9 @@ public:
 
     // ---- given at set-up
 
-    Shared<NoteData> noteData;
+    Shared<NoteData> noteData;  // none for tiles that belong to no song
+    // How it looks and sounds when it is hit. Overlays change this and never the note, which comes again.
+    NoteDataType shownType{};
     Ref<SceneObject> syncPos;
     float startX = 0;  // middle of the lane
     float startY = 0;  // lower edge
@@ -79,6 +85,7 @@ public:
     int endSliderLane = -1;
     Tile dual_tile;                              // the twin beside it
     Ref<ICheckHitTile> checkHitTileCustomLogic;  // may refuse a hit
+    Shared<TileOverridedData> home;              // the set to which it goes back
 
     // ---- how it stands
 
@@ -102,7 +109,7 @@ public:
     // ---- what kinds override
 
     void OnCreate() override;
-    void OnDestroy() override;
+    void OnDestroy() override {}
     virtual void Setup(const Shared<NoteData>& note, float x, float y, float sizeX, float sizeY, float speed,
                        float scale, const Ref<SceneObject>& syncLine, int index, float manualContentSpeed);
     virtual void SetEnableHitbox(bool enable);
@@ -140,17 +147,32 @@ public:
     virtual void SetLengthSpriteLong(float length);
     virtual void OnReuse() {}
 
+    // For developers: outlines of hit boxes, touches, the number of the note.
+    bool showDebugLine = false;
+    void DrawDebugLine();
+    void DrawDebugTileNumber(int noteOrder);
+
     static void Describe(TypeBuilder<TileBase>& t);
 
 protected:
+    static bool IsFeverColor(const app::Message& message);  // white ends the fever
+
     Vector2 contentSize;       // as drawn
     Vector2 hit_offset_cache;  // of the hit box, as made
     float _hitPrecisionOffset = 0;
     float previousDeltaTime = 0;
 
 private:
+    void ShowDebugHit(Vector3 position);
+    static bool IsLockedByTutorial(const NoteData* note);
+
     Vector3 _positionOnHit;
     bool _isHold = false;
+    static constexpr int Nobody = -1;
+    int finger = Nobody;  // whose press it is; what others do here changes nothing
+    Ref<LineRenderer> line;
+    Ref<SpriteRenderer> hitDot;
+    Ref<WorldText> tileNumber;
 };
 
 }  // namespace gameplay

@@ -22,6 +22,10 @@ public:
     virtual void OnReplay(const app::ReplaySignal& signal);
     virtual void SetUp(const Ref<TileBase>& tile) { _cacheTileBase = tile; }
 
+    // One that belongs to a tile stays with it, also while it is hidden.
+    bool IsFree() const { return !_cacheTileBase && !Object()->IsActive(); }
+    void LetGo() { _cacheTileBase = nullptr; }
+
     void OnEnable() override;
     void OnDisable() override;
     static void Describe(TypeBuilder<TileOverlay>& t);

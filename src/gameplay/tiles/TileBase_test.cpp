@@ -1,0 +1,116 @@
+#include "gameplay/tiles/TileBase.h"
+
+#include "app/MessageBus.h"
+#include "gameplay/core/Counter.h"
+#include "gameplay/core/ICheckHitTile.h"
+#include "gameplay/core/TestBoard.h"
+#include "gameplay/tiles/TileShort.h"
+
+namespace gameplay {
+namespace {
+
+struct Refusal : Tracked, ICheckHitTile {
+    bool ShoudBeCountAsHit(const Ref<TileBase>&, Vector3) override { return false; }
+};
+
+class TilePress : public testing::Test, protected TestBoard {
+protected:
+    TilePress() { UseRealTiles(); }
+
+    void Listen() {
+        for (const auto& tile : core->activeTiles) {
+            const auto name = std::to_string(tile->noteData->noteOrder);
+            tile->OnTileHit_PointerDown.Add(app.Owner(), [=, this](auto&, Vector3) { heard += "down" + name + " "; });
+            tile->OnTileHit_PointerUp.Add(app.Owner(), [=, this](auto&, Vector3) { heard += "up" + name + " "; });
+            tile->OnTileHit_Completed.Add(app.Owner(), [=, this](auto&) { heard += "done" + name + " "; });
+        }
+    }
+    std::string Heard() { return std::exchange(heard, ""); }
+
+    std::string heard;
+};
+
+TEST_F(TilePress, IsToldOnceAndTheReleaseAfterIt) {
+    SetUpSong(Taps(4));
+    Start();
+    Listen();
+    RunTo(1);
+    const auto tile = TileOf(0);
+    const Vector2 place = Pixels(tile->trans->Position().XY() + Vector2{0, 2});
+    app.Press(place);
+    app.Step();
+    EXPECT_EQ(Heard(), "down0 done0 ");
+    app.Tap(place, 1);  // another finger
+    EXPECT_TRUE(tile->IsHold());
+    app.Release();
+    app.Step();
+    EXPECT_EQ(Heard(), "up0 ");
+    EXPECT_FALSE(tile->IsHold());
+    app.Tap(place);
+    EXPECT_EQ(Heard(), "");
+}
+
+// Hit boxes reach over the next tile of a lane, so that early and late taps count.
+TEST_F(TilePress, GoesToTheLowerOfTwoTilesUntilThatIsHit) {
+    SetUpSong({Tap(1, 2), Tap(1.25f, 2)});
+    for (int i = 0; i < 2; ++i) TileOf(i)->UpdateLanePos(2, core->GetXByLane(2));
+    Start();
+    Listen();
+    RunTo(1);
+    const auto upper = TileOf(1);
+    const Vector2 both = upper->trans->Position().XY() + Vector2{0, 0.5f};
+    for (int i = 0; i < 2; ++i) ASSERT_TRUE(TileOf(i)->hit_box->Bounds().Contains(both));
+    app.Tap(Pixels(both));
+    EXPECT_EQ(Heard(), "down0 done0 up0 ");
+    app.Tap(Pixels(upper->trans->Position().XY() + Vector2{0, 0.5f}));
+    EXPECT_EQ(Heard(), "down1 done1 up1 ");
+}
+
+TEST_F(TilePress, ChangesNothingWhileItIsRefused) {
+    Refusal refusal;
+    SetUpSong(Taps(4));
+    Start();
+    Listen();
+    RunTo(1);
+    const auto tile = TileOf(0);
+    const auto rule = std::exchange(tile->checkHitTileCustomLogic, Ref<ICheckHitTile>(&refusal));
+    Touch(tile);
+    tile->checkHitTileCustomLogic = rule;
+    core->lockTap = true;
+    Touch(tile);
+    EXPECT_EQ(Counter::touches, 1);
+    core->lockTap = false;
+    player::GlobalService::Instance()->isBlockOnFreeRevive = true;
+    Touch(tile);
+    player::GlobalService::Instance()->isBlockOnFreeRevive = false;
+    EXPECT_EQ(Heard(), "");
+    EXPECT_EQ(tile->sprite->color.a, 1);
+    Touch(tile);
+    EXPECT_EQ(Heard(), "down0 done0 up0 ");
+    app.RunSeconds(0.1);
+    EXPECT_FLOAT_EQ(tile->sprite->color.a, 0.2f);
+}
+
+TEST_F(TilePress, FeverShowsAnotherPictureUntilItTurnsWhite) {
+    const auto object = Instantiate("gameplay/tiles/TileShort");
+    const auto plainTile = object->GetComponent<TileShort>();
+    object->SetActive(false);
+    const auto copy = Instantiate(object);
+    const auto tile = copy->GetComponent<TileShort>();
+    tile->feverSprite = SceneObject::Make("Fever", copy)->AddComponent<SpriteRenderer>();
+    copy->SetActive(true);
+    const auto turn = [&](Color color) {
+        app::MessageBus::AnnouceHighPriorityMessage({app::MessageBusType::FeverModeColor, color});
+    };
+    tile->Setup(nullptr, 0, 0, 2, 4.8f, 10, 1, core->syncLine, 7, 1);
+    EXPECT_TRUE(tile->sprite->IsEnabled());
+    turn(Color::Red);
+    EXPECT_TRUE(tile->feverSprite->Object()->IsActive());
+    EXPECT_FALSE(tile->sprite->IsEnabled());
+    turn(Color::White);
+    EXPECT_FALSE(tile->feverSprite->Object()->IsActive());
+    EXPECT_TRUE(tile->sprite->IsEnabled());
+}
+
+}  // namespace
+}  // namespace gameplay
