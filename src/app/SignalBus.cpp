@@ -18,9 +18,10 @@ SignalBus::Declaration* SignalBus::Find(std::type_index declaration, std::string
 }
 
 void SignalBus::WarnOfSecond(std::string_view signal) {
-    Log::Warning(Format("SignalSubscriptionRegistry: Subscription with ID '{0}' already exists. This may indicate a "
-                        "duplicate subscription attempt.",
-                        signal));
+    Log::Warning(
+        Format("SignalSubscriptionRegistry: Subscription with ID '{0}' already exists. This may indicate a "
+               "duplicate subscription attempt.",
+               signal));
 }
 
 void SignalBus::WarnOfNone(std::string_view signal) {

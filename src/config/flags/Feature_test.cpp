@@ -12,6 +12,7 @@
 #include "config/flags/ReportFlags.h"
 #include "config/flags/TileFlags.h"
 #include "engine/app/TestApp.h"
+#include "engine/data/Files.h"
 #include "engine/device/RemoteConfiguration.h"
 #include "engine/draw/Sprite.h"
 #include "engine/sound/AudioClip.h"
@@ -34,13 +35,12 @@ protected:
 };
 
 TEST_F(FeatureTest, RemoteValuesWinOverDefaults) {
-    service->values = {
-        {"feature_replay", R"({"is_enabled": true, "config": {"maximum_replay_per_session": 3}})"},
-        {"feature_fever_mode", R"({"is_enabled": false})"},
-        {"feature_sentry",
-         R"({"config": "{\"excluded_exceptions\": [\"X\"], \"custom_trace_sampling\": {\"a\": 1}}"})"},
-        {"feature_call_out_text", R"({"is_enabled": "true", "config": {"thresholddatas": [{"threshold": 5}]}})"},
-    };
+    Files::Write(Files::Persistent("platform/remote_configuration.json"), R"({
+        "feature_replay": { "is_enabled": true, "config": { "maximum_replay_per_session": 3 } },
+        "feature_fever_mode": { "is_enabled": false },
+        "feature_sentry": { "config": "{\"excluded_exceptions\": [\"X\"], \"custom_trace_sampling\": {\"a\": 1}}" },
+        "feature_call_out_text": { "is_enabled": "true", "config": { "thresholddatas": [{ "threshold": 5 }] } }
+    })");
     EXPECT_FALSE(follows.IsEnabled());
     Fetch();
     EXPECT_TRUE(follows.IsEnabled());

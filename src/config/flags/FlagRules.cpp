@@ -34,6 +34,17 @@ std::string ForcedThemeConfig::TryGetForcedTheme(const std::string& songID, cons
     return forced.empty() ? currentThemeID : forced;
 }
 
+std::string SongPromoteData::ToText() const {
+    return "country code: " + CountryCode + " | songIds: " + Join(SongIds, ",");
+}
+
+std::string SongPromotionConfig::ToText() const {
+    auto text = Format("[SongPromotion] promotion start position: {0} \npromote song list URL: {1} \nPromotion datas: ",
+                       Position, PromoteSongListURL);
+    for (const auto& data : SongPromoteDatas) text += "\n" + data.ToText();
+    return text;
+}
+
 std::vector<int> AccuracyTextConfig::GetStreakPerfectValidated() const {
     return StreakPerfect.empty() ? std::vector{10, 20, 50, 100, 200} : StreakPerfect;
 }

@@ -17,7 +17,10 @@ namespace {
 template <class T, class Default = T>
 const Asset<T>& Found(Asset<T>& asset, const std::string& name) {
     if (!asset) asset = Assets::Load<T>(name);
-    if (!asset) asset = Asset<T>(new Default());
+    if (!asset) {
+        app::LogV2::LogError("settings/" + name + ".json cannot be read: the game goes on with the values of its code");
+        asset = Asset<T>(new Default());
+    }
     return asset;
 }
 

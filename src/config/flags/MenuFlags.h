@@ -63,6 +63,8 @@ struct SongDifficultyConfig {
 struct SongPromoteData {
     std::string CountryCode;
     std::vector<std::string> SongIds;
+
+    std::string ToText() const;  // for the log
     static void Describe(TypeBuilder<SongPromoteData>& t);
 };
 
@@ -71,6 +73,8 @@ struct SongPromotionConfig {
     int Position = 0;
     std::vector<SongPromoteData> SongPromoteDatas;
     std::string PromoteSongListURL;
+
+    std::string ToText() const;
     static void Describe(TypeBuilder<SongPromotionConfig>& t);
 };
 
