@@ -1,7 +1,9 @@
+#include "app/roots/RootScopes.h"
 #include "app/roots/SceneRoots.h"
 #include "app/scopes/AppStateCallBack.h"
 #include "app/scopes/SignalBusContainerExtension.h"
 #include "app/signals/GameplaySignals.h"
+#include "app/signals/ProjectSignals.h"
 #include "engine/app/TestApp.h"
 
 namespace app {
@@ -45,14 +47,19 @@ TEST(Scopes, AScenesBusReachesTheProjectsAndEndsWithTheScene) {
     LifetimeScope::SetProjectScope(project);
     EXPECT_TRUE(project->GetContainer()->Resolve<AppStateCallBack>());
 
+    const auto scenes = SceneObject::Make("scenes")->AddComponent<ScenesRootLifetimeScope>();
+    const ParentOverride within(scenes);
     const auto scene = SceneObject::Make("scene");
     const auto bus = scene->AddComponent<GameplayLifetimeScope>()->GetContainer()->Resolve<SignalBus>();
     int heard = 0;
     const auto above = project->GetContainer()->Resolve<SignalBus>();
     above->Subscribe(SignalBus::Plain<Everywhere>(game.Owner(), [&](const Everywhere&) { ++heard; }));
+    const auto between = scenes->GetContainer()->Resolve<SignalBus>();
+    between->Subscribe(SignalBus::Plain<SongUnlockSignal>(game.Owner(), [&](const SongUnlockSignal&) { heard += 10; }));
     bus->Fire(Everywhere());
+    bus->Fire(SongUnlockSignal());
     bus->Fire(ReviveSignal());
-    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(heard, 11);
 
     Destroy(scene);
     game.Step();
