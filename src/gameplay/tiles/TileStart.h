@@ -1,7 +1,6 @@
-// The tile that the player taps to begin a song. It waits in a lane with its top at the hit line, asks the core to
+// The tile that the player taps to begin a song. It waits in a lane with its flame on the hit line, asks the core to
 // start, and hides when the game has started. In theme choosers the same tile is a preview that unlocks its theme.
 // Each theme brings its own; kinds override placing, click and idle effect.
-// A face: it can be placed and tapped, and has no looks of its own yet.
 #pragma once
 #include "engine/base/Color.h"
 #include "engine/base/Event.h"
@@ -37,7 +36,8 @@ public:
     Ref<Canvas> UI;
     Ref<SpriteRenderer> sprite;
     Ref<SpriteRenderer> tileGlossIceRenderer;
-    Ref<SceneObject> SprStart;
+    Ref<SceneObject> SprStart;  // what moves on it
+    Ref<SceneObject> bottomDot;
     Ref<Label> textStart;  // the first text of the canvas
     Ref<Label> textUnlock;
     int lane = 0;
@@ -45,12 +45,15 @@ public:
     bool bIsTileForPreviewUnlock = false;
     Callback<> OnTapUnlockTheme;
 
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnStart() override;
     void OnPointerClick(const PointerEvent& event) override;
     virtual void InitIdleFx(const Ref<StartNoteIdleFX>& idleFx);
     virtual void ShowAtLane(int newLane);
     virtual void OnGameStart(int loop);
     virtual void SetLane(int newLane);
-    virtual void PlayAfterClickFX() {}
+    virtual void PlayAfterClickFX();
     virtual void Hide();
     virtual void HideAdsStateUnlock();
 
@@ -60,9 +63,17 @@ public:
     void SetCam(const Ref<Camera>& camera);
     void SetTextColor(Color color);
     void ShowRandomLane();
-    void UpdateUIThemeSelectionV2() {}
+    void OnCreativeThemeChange(const app::Message& message);
+
+    // As a preview, with the icon of a video on it.
     void InitForUnlockTheme(Callback<> onClick, const Ref<SceneObject>& videoIcon);
     void SwitchStateTile(bool isPreview);
+    void LoadAdIcon();
+
+    // Where players are asked to choose a theme.
+    void UpdateUIThemeSelectionV2();
+    void UnlockSelectionThemeV2(const app::Message& message);
+    void WatchAdsSelectionThemeV2();
 
     static void Describe(TypeBuilder<TileStart>& t);
 
@@ -71,6 +82,11 @@ protected:
     Ref<themes::IThemeManager> _themeManager;
     Ref<StartNoteIdleFX> _idleFx;
     Ref<CanvasGroup> _canvasGroup;
+    Ref<SceneObject> adsGo;  // the icon of the video
+
+    void HideStartText();
+    // With the middle of its picture on the line.
+    void PlaceInLane(int newLane, float raise = 0);
 
 private:
     static inline Static<bool> _isVisible{false};  // shows and can be tapped
