@@ -23,6 +23,12 @@ public:
     static void Initialize() {}
 };
 
+// The sign-in of the platform.
+class SignInWithAppleHelper {
+public:
+    static bool IsLoggedIn() { return false; }
+};
+
 // Found in the registry.
 class FacebookSDKHelper : public Component {
 public:

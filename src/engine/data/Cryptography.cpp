@@ -30,26 +30,28 @@ constexpr std::string_view alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmno
 constexpr std::string_view urlAlphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
 
 std::string Base64(std::string_view data, std::string_view letters) {
-    std::string text;
-    text.reserve((data.size() + 2) / 3 * 4);
-    uint32_t bits = 0;
-    int count = 0;
-    for (const char c : data) {
-        bits = bits << 8 | uint8_t(c);
-        for (count += 8; count >= 6; count -= 6) text += letters[bits >> (count - 6) & 63];
+    std::string text((data.size() * 4 + 2) / 3, '\0');
+    auto* to = text.data();
+    for (; data.size() >= 3; data.remove_prefix(3)) {
+        const uint32_t bits = uint32_t(uint8_t(data[0])) << 16 | uint32_t(uint8_t(data[1])) << 8 | uint8_t(data[2]);
+        for (int shift = 18; shift >= 0; shift -= 6) *to++ = letters[bits >> shift & 63];
     }
-    if (count > 0) text += letters[bits << (6 - count) & 63];
+    if (data.empty()) return text;
+    const uint32_t bits = uint32_t(uint8_t(data[0])) << 16 | (data.size() > 1 ? uint32_t(uint8_t(data[1])) << 8 : 0);
+    for (int shift = 18; to < text.data() + text.size(); shift -= 6) *to++ = letters[bits >> shift & 63];
     return text;
 }
 
-int Base64Value(char c) {
-    if (c >= 'A' && c <= 'Z') return c - 'A';
-    if (c >= 'a' && c <= 'z') return c - 'a' + 26;
-    if (c >= '0' && c <= '9') return c - '0' + 52;
-    if (c == '+' || c == '-') return 62;
-    if (c == '/' || c == '_') return 63;
-    return -1;
-}
+// What each character stands for: below 64 a value, else one of these.
+constexpr uint8_t Blank = 64, Pad = 65, Wrong = 66;
+constexpr auto base64Values = [] {
+    std::array<uint8_t, 256> values{};
+    values.fill(Wrong);
+    for (uint8_t i = 0; i < 64; ++i) values[uint8_t(alphabet[i])] = values[uint8_t(urlAlphabet[i])] = i;
+    for (const char blank : {' ', '\t', '\r', '\n'}) values[uint8_t(blank)] = Blank;
+    values['='] = Pad;
+    return values;
+}();
 
 }  // namespace
 
@@ -100,22 +102,24 @@ std::string ToBase64(std::string_view data) {
 std::string ToBase64Url(std::string_view data) { return Base64(data, urlAlphabet); }
 
 std::optional<std::string> FromBase64(std::string_view text) {
-    std::string data;
+    std::string data(text.size() / 4 * 3 + 3, '\0');
+    auto* to = data.data();
     uint32_t bits = 0;
     size_t letters = 0, pads = 0;
     for (const char c : text) {
-        if (c == ' ' || c == '\t' || c == '\r' || c == '\n') continue;
-        if (c == '=') {
+        const auto value = base64Values[uint8_t(c)];
+        if (value == Blank) continue;
+        if (value == Pad) {
             ++pads;
             continue;
         }
-        const int value = Base64Value(c);
-        if (value < 0 || pads > 0) return {};
-        bits = bits << 6 | uint32_t(value);
-        if (++letters % 4 != 1) data += char(bits >> (6 - 2 * ((letters + 3) % 4)));
+        if (value == Wrong || pads > 0) return {};
+        bits = bits << 6 | value;
+        if (++letters % 4 != 1) *to++ = char(bits >> (6 - 2 * ((letters + 3) % 4)));
     }
     // One letter alone holds no byte, and '=' only fills up to four.
     if (letters % 4 == 1 || (pads > 0 && (letters + pads) % 4 != 0) || pads > 2) return {};
+    data.resize(size_t(to - data.data()));
     return data;
 }
 

@@ -44,6 +44,7 @@ std::size_t Json::Fields::Find(std::string_view name) const {
 Json& Json::Fields::Edit(std::string_view name) {
     const auto place = Find(name);
     if (place < members.size()) return members[place].value;
+    if (members.empty()) members.reserve(Few);
     members.push_back({std::string(name), nullptr});
     if (members.size() * 2 > slots.size())
         Index();

@@ -1,10 +1,16 @@
 #include "player/profile/PlayerDataModel.h"
 
+#include "analytics/AnalyticsHelper.h"
+#include "app/MessageBus.h"
+#include "config/ConfigManager.h"
+#include "config/device/SystemHelper.h"
+#include "config/remote/AbTestRecords.h"
+#include "config/remote/GameConfigFirebase.h"
 #include "engine/base/Format.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
-#include "songs/ConfigSongDataItem.h"
+#include "songs/catalogue/ConfigSongData.h"
 
 namespace player {
 
@@ -16,11 +22,30 @@ const Shared<T>& Made(Shared<T>& record) {
     return record;
 }
 
+// Unlocked, but never played.
+Shared<PlayerSongModel> NewRecord(const songs::ConfigSongDataItem& song) {
+    auto record = MakeShared<PlayerSongModel>();
+    record->id = song.id;
+    record->score = -1;
+    record->lykId = song.lykID;
+    return record;
+}
+
 }  // namespace
 
 PlayerDataModel::PlayerDataModel(Ref<PlayerDataService> service) : service(std::move(service)) {
-    device_id = device_sync_name = Device().id;
+    device_id = device_sync_name = config::SystemHelper::deviceUniqueID();
     SetupDeviceInfo();
+
+    const auto holder = config::ConfigManager::Instance();
+    const auto& flow = holder->configsFrb->TutorialFlow;
+    const auto& catalogue = holder->configSongData();
+    if (!catalogue || catalogue->IsEmpty() || (flow && flow->NeedRearrange())) return;
+    const auto& first = *catalogue->records.front();
+    last_song_played_id = first.IdToString();
+    auto record = NewRecord(first);
+    record->score = 0;
+    SetSongData(first.GetCorrectSongId(), record);
 }
 
 void PlayerDataModel::SetupDeviceInfo() {
@@ -30,7 +55,7 @@ void PlayerDataModel::SetupDeviceInfo() {
 }
 
 std::string PlayerDataModel::DeviceSyncName() {
-    if (device_sync_name.empty()) device_sync_name = Device().id;
+    if (device_sync_name.empty()) device_sync_name = config::SystemHelper::deviceUniqueID();
     return device_sync_name;
 }
 
@@ -59,9 +84,11 @@ void PlayerDataModel::SetRuby(int value) {
 int PlayerDataModel::Elo_system() { return elo_system = std::max(elo_system, 100); }
 
 Dictionary<std::string, Shared<PlayerSongModel>>& PlayerDataModel::SongData() {
+    if (!song_data) return new_song_data;
     if (new_song_data.IsEmpty())
-        for (const auto& [key, record] : song_data) new_song_data.Set(key, record);
-    song_data.clear();
+        for (const auto& [key, record] : *song_data)
+            if (auto& best = new_song_data[key]; !best || best->score < record->score) best = record;
+    song_data.reset();
     return new_song_data;
 }
 
@@ -77,22 +104,9 @@ std::vector<Shared<PlayerSongModel>> PlayerDataModel::PlayerSongs() {
     return records;
 }
 
-namespace {
-
-// Unlocked, but never played.
-Shared<PlayerSongModel> NewRecord(const songs::ConfigSongDataItem& song) {
-    auto record = MakeShared<PlayerSongModel>();
-    record->id = song.id;
-    record->score = -1;
-    record->lykId = song.lykID;
-    return record;
-}
-
-}  // namespace
-
 void PlayerDataModel::SetSongData(const Shared<songs::ConfigSongDataItem>& song, bool watchAds,
                                   UNLOCK_METHOD unlockMethod) {
-    auto& record = SongData()[song->IdToString()];
+    auto& record = SongData()[song->GetCorrectSongId()];
     if (record) return;
     record = NewRecord(*song);
     record->isWatchRewarded = watchAds;
@@ -138,13 +152,19 @@ void PlayerDataModel::UpdateNumAdsCheckPoint(const std::string& key, int count) 
 }
 
 std::optional<PlayerDataModel::SongPair> PlayerDataModel::LastSongPlayNewID() const {
-    if (!last_song_played_id_new || IsBlank(*last_song_played_id_new)) return std::nullopt;
-    const auto parts = Split(*last_song_played_id_new, '|');
-    return SongPair{ParseInt(parts[0]).value_or(0), parts.size() > 1 ? parts[1] : ""};
+    if (last_song_played_id_new && !IsBlank(*last_song_played_id_new)) {
+        const auto parts = Split(*last_song_played_id_new, '|');
+        return SongPair{ParseInt(parts[0]).value_or(0), parts.size() > 1 ? parts[1] : ""};
+    }
+    const auto id = ParseInt(last_song_played_id.value_or(""));
+    if (!id) return std::nullopt;
+    const auto& catalogue = config::ConfigManager::Instance()->configSongData();
+    const auto song = catalogue ? catalogue->GetSongDataItemById(*id) : nullptr;
+    return SongPair{*id, song ? song->lykID : ""};
 }
 
 void PlayerDataModel::SetLastSongPlayNewID(const std::optional<SongPair>& song) {
-    last_song_played_id_new = song ? Format("{0}|{1}", song->id, song->lykId) : "";
+    Change(last_song_played_id_new, song ? Format("{0}|{1}", song->id, song->lykId) : "");
 }
 
 void PlayerDataModel::ClaimSongPackToday() {
@@ -176,14 +196,19 @@ std::vector<SongHistoryData>& PlayerDataModel::ListSongPlayed() {
     return listSongPlayed;
 }
 
-bool PlayerDataModel::SetFavorite(const Shared<songs::ConfigSongDataItem>& song, bool isTrue, std::string_view) {
+bool PlayerDataModel::SetFavorite(const Shared<songs::ConfigSongDataItem>& song, bool isTrue, std::string_view from) {
     if (!song) return false;
-    const auto key = song->GetCorrectSongId();
-    const bool isNew = isTrue && !IsFavorite(key);
-    if (isNew) favorite.push_back(key);
-    if (!isTrue) std::erase(favorite, key);
     NeedSave();
-    return isNew;
+    const auto key = song->GetCorrectSongId();
+    if (isTrue == IsFavorite(key)) return false;
+    if (isTrue)
+        favorite.push_back(key);
+    else
+        std::erase(favorite, key);
+    analytics::AnalyticsHelper::LogNormalAnalyticMultipleKeyValue(
+        isTrue ? "Favorite_chose" : "Favorite_remove", {{"from", std::string(from)}, {"song", song->songName}});
+    app::MessageBus::Announce({app::MessageBusType::FavoriteChanged});
+    return isTrue;
 }
 
 const Shared<ItemInventory>& PlayerDataModel::Inventory() { return Made(inventory); }
@@ -208,12 +233,12 @@ DateTime PlayerDataModel::WordHuntLastCycleTime() const {
     return DateTime::Parse(wordHuntLastCycleTime.value_or("")).value_or(DateTime());
 }
 
-void PlayerDataModel::SetWordHuntLastCycleTime(DateTime time) { wordHuntLastCycleTime = ToText(time); }
+void PlayerDataModel::SetWordHuntLastCycleTime(DateTime time) { Change(wordHuntLastCycleTime, ToText(time)); }
 
 std::optional<DateTime> PlayerDataModel::FirstDateSOTD() const { return DateTime::Parse(firstDateSOTD.value_or("")); }
 
 void PlayerDataModel::SetFirstDateSOTD(std::optional<DateTime> day) {
-    firstDateSOTD = day ? Text(ToText(*day)) : std::nullopt;
+    Change(firstDateSOTD, day ? Text(ToText(*day)) : std::nullopt);
 }
 
 DateTime PlayerDataModel::UserFirstPlayDate() {
@@ -221,7 +246,7 @@ DateTime PlayerDataModel::UserFirstPlayDate() {
     return DateTime::Parse(*userFirstPlayDate).value_or(DateTime::Today());
 }
 
-void PlayerDataModel::SetUserFirstPlayDate(DateTime day) { userFirstPlayDate = ToText(day); }
+void PlayerDataModel::SetUserFirstPlayDate(DateTime day) { Change(userFirstPlayDate, ToText(day)); }
 
 void PlayerDataModel::SetRewardToLoop() { Made(dailyRewardNormal)->loop = true, NeedSave(); }
 void PlayerDataModel::ActiveReward(bool isActive) { Made(dailyRewardNormal)->claimed = isActive, NeedSave(); }

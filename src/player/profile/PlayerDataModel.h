@@ -1,6 +1,7 @@
 // The player's saved profile: currencies, experience and level, one record for each song touched, favourites, history,
 // and how far features have come. PlayerDataService owns the one that counts, loads it at start and writes it when it
-// says NeedSave; screens read it freely and change it through the operations here, which mark it.
+// says NeedSave; screens read it freely and change it through the operations here, which mark it. Whoever changes a
+// field itself calls NeedSave.
 // Fields have the names that saved profiles use. Texts that were never set are none, and written as null.
 #pragma once
 #include "player/profile/SongRecords.h"
@@ -25,7 +26,7 @@ public:
 
     // As it is before a saved one is read into it.
     PlayerDataModel() = default;
-    // Of a new player on this device.
+    // Of a new player on this device, to whom the first song of the catalogue belongs.
     explicit PlayerDataModel(Ref<PlayerDataService> service);
     static void Describe(TypeBuilder<PlayerDataModel>& t);
 
@@ -92,6 +93,7 @@ public:
     bool AddLinkAccount(const AccountInfo& info);  // false when one of that type is linked already
     bool RemoveLinkAccount(const std::string& type, std::string_view id);
     bool CheckLinkAccount(std::string_view, std::string_view) const { return false; }
+    bool LinkAccountIfNeed(const AccountInfo&) const { return false; }
 
     // ---- currencies: coins, and diamonds under the name of rubies
 
@@ -122,16 +124,25 @@ public:
     bool IsMigrated = false;
     std::vector<int> level_reward_claimed;
 
-    // Those of the level service, where there is one.
+    // Those of the level service, where there is one and the profile was made in this run.
     int Level() const;
     int LevelNew() const;
     void SetLevel(int value) { Change(level, value); }
     void SetExpNextLevel(int value) { Change(exp_next_level, value); }
     int XP() const { return xp; }
-    int NextLevelXP() const;
+    int NextLevelXP() const;  // what it takes to leave the level
     float GetXPProgress() const { return float(xp) / float(NextLevelXP()); }
+    std::vector<int> AddExpLevel(int, bool, bool) { return {}; }
     void ClaimedLevelReward(int level) { level_reward_claimed.push_back(level), NeedSave(); }
+    // Experience for the songs that were played before there were levels; once.
     void MigrateToNewLevelSystem();
+
+    // What a result is worth to somebody who had some stars and crowns on that song: more for new ones.
+    static int CalculateXPForLevel(int previousLevel, int currentLevel, int baseXP, int additionalXP);
+    static int CalculateStarXP(int previousStar, int currentStar);
+    static int CalculateCrownXP(int previousCrown, int currentCrown);
+    static int CalculateXP(int previousStar, int previousCrown, int currentStar, int currentCrown);
+    static int GetRequiredXP(int range);
 
     // ---- battles
 
@@ -148,7 +159,7 @@ public:
 
     // ---- songs; the key of a record is its catalogue id, or the content id where it has none
 
-    std::vector<RankPlayerSongModel> song_data;  // of older profiles
+    std::optional<std::vector<RankPlayerSongModel>> song_data;  // of older profiles
     Dictionary<std::string, Shared<PlayerSongModel>> new_song_data;
     Dictionary<std::string, Shared<PlayerSongModel>> song_data_kid;
     Dictionary<std::string, CheckpointDataModel> songCheckpointsMap;
@@ -173,14 +184,16 @@ public:
     void SetUnlockMethod(const Shared<songs::ConfigSongDataItem>& song, UNLOCK_METHOD method,
                          std::string songUnlockType);
     bool SongPlayed(const std::string& key);
-    void MarkSongPlayed(const std::string& key);
+    void MarkSongPlayed(const std::string& key);  // once for each finished play
     std::vector<std::string> GetPlayedSongIDs();
     int SongStarAndCrownCount(const std::string& key);
     void UpdateNumAdsCheckPoint(const std::string& key, int count);
     void OnSongDataChanged() {}
+    // A finished song: raises its record, and gives experience also where it raises nothing. The score is as played,
+    // with the multiplier.
     UpdateSongDataResult UpdateSongDataScore(int id, int crown, int star, int score, bool isWatchRewarded,
                                              const std::string& lykId);
-    int GetTotalStar();
+    int GetTotalStar();  // of each song at most 3, and as many crowns
     int GetTotalCrown();
     float GetTotalScore();
     int GetTotalUniqueSongPlayed();
@@ -211,7 +224,8 @@ public:
     Dictionary<std::string, int> countGenre;
 
     std::vector<SongHistoryData>& ListSongPlayed();  // the newest first
-    // True when the song has become a favourite.
+    void SetListSongPlayed(std::vector<SongHistoryData> songs) { listSongPlayed = std::move(songs); }
+    // True when the song has become a favourite. `from` is the place that analytics learn of.
     bool SetFavorite(const Shared<songs::ConfigSongDataItem>& song, bool isTrue, std::string_view from);
     bool IsFavorite(std::string_view key) const { return std::ranges::count(favorite, key) > 0; }
     const std::vector<std::string>& GetListIdSongFavourite() const { return favorite; }
@@ -277,6 +291,13 @@ private:
         field = std::move(value);
         NeedSave();
     }
+
+    int RatingPopupCount() const;
+    void Ignore(const int&) {}  // of a value that is only written
+    void AfterRead();
+    void AddSongXP(const std::string& key, int star, int crown);
+    void CheckForLevelUp();
+    void RemoveOldSongs();
 
     Ref<PlayerDataService> service;  // only of a new player's profile
     bool oldSongsRemoved = false;

@@ -25,6 +25,26 @@ void PlayerDataModel::Describe(TypeBuilder<PlayerDataModel>& t) {
              &P::crownsTournament, &P::crownsOldTournament, &P::claimedPersonalReward, &P::oldClaimedPersonalReward,
              &P::first_score, &P::tournamentUsername, &P::appsflyer_id, &P::cacheRatingPopupCount,
              &P::ratingPopupShowCount, &P::dailyRewardAds, &P::dailyRewardNormal, &P::sync_local_data>();
+    t.Property<&P::RatingPopupCount, &P::Ignore>("ratingPopupCount").Json("ratingPopupCount");
+    t.AfterRead<&P::AfterRead>();
+}
+
+int PlayerDataModel::RatingPopupCount() const {
+    int count = 0;
+    for (const auto& [key, record] : new_song_data) count += record->played + record->highScoreCount;
+    return count;
+}
+
+// Files may hold null where a record should be; everybody else relies on there being one.
+void PlayerDataModel::AfterRead() {
+    const auto clean = [](Dictionary<std::string, Shared<PlayerSongModel>>& records) {
+        if (std::ranges::all_of(records, [](const auto& entry) { return bool(entry.second); })) return;
+        for (const auto& [key, record] : std::exchange(records, {}))
+            if (record) records.Set(key, record);
+    };
+    clean(new_song_data);
+    clean(song_data_kid);
+    if (song_data) std::erase_if(*song_data, [](const auto& entry) { return !entry.Value; });
 }
 
 }  // namespace player

@@ -1,9 +1,17 @@
 // Owns the player's profile: loads it at the first question, writes it two seconds after a change or at once, and
 // offers what many screens do with it: coins and diamonds, buying and unlocking songs, history, the tutorial's state.
-// A face: it is written at once, and what needs catalogue or server answers with nothing.
+//
+//     auto profile = PlayerDataService::Instance()->GetPlayerData();
+//     profile->SetCountry("de");
+//     PlayerDataService::Instance()->Save();
+//
+// A finished song or a paid one is worth a ForceSave(true). A file that cannot be read is set aside and stays; what
+// the last start found then comes back, if that can be read.
+// What buys, unlocks and rewards is a face so far: it does nothing.
 #pragma once
 #include "app/Singletons.h"
 #include "engine/draw/Sprite.h"
+#include "engine/motion/After.h"
 #include "player/PlayModes.h"
 #include "player/profile/PlayerDataRecords.h"
 
@@ -12,6 +20,12 @@ struct ConfigLevelRewardModel;
 }
 namespace songs {
 class ConfigSongPackItem;
+namespace Cantivo {
+struct NoteData;
+}
+}  // namespace songs
+namespace engine {
+class Container;
 }
 
 namespace player {
@@ -19,11 +33,14 @@ namespace player {
 enum class RewardLevelState : int { Lock = 0, Unlock = 1, Claimed = 2 };
 void Describe(EnumBuilder<RewardLevelState>& e);
 
+class IPlayerLevelService;
+
 class PlayerDataService : public app::SingletonMono<PlayerDataService> {
 public:
     using Song = Shared<songs::ConfigSongDataItem>;
     using SongList = std::vector<Song>;
     using Pack = Shared<songs::ConfigSongPackItem>;
+    using Notes = std::vector<Shared<songs::Cantivo::NoteData>>;
     template <class Key>
     using Counts = std::vector<std::pair<Key, int>>;  // the highest first
 
@@ -33,13 +50,14 @@ public:
     bool IsInit() const { return isInit; }
     bool IsNewUser() const { return isNewUser; }
     const Shared<PlayerDataModel>& GetPlayerData();
-    void Save();  // two seconds later, when something has changed
-    void ForceSave(bool isForce);
+    void Save();                   // two seconds later, when something has changed
+    void ForceSave(bool isForce);  // now; unless forced, only when something has changed
     void ForceSaveButNotNeedSync();
     bool IsCheckNeedSave() const { return playerData && playerData->is_need_save; }
+    // The cloud's profile takes the place of this one, but for what only this device knows. The caller saves it.
     void SetDataFromServer(Shared<PlayerDataModel> newPlayer);
-    void ResetPlayerData(const CloudLoginResult& result);
-    std::optional<int> GetPlayerLevelAPI();  // none without a level service
+    void ResetPlayerData(const CloudLoginResult& result);  // takes over the main values only
+    std::optional<int> GetPlayerLevelAPI();                // none without a level service
 
     // ---- the tutorial
 
@@ -52,8 +70,8 @@ public:
 
     // ---- days and sessions since the installation
 
-    void CaculateInstallDay();
-    void CalculateInstallDay0h(bool nextSession);
+    void CaculateInstallDay();                     // by periods of 24 hours
+    void CalculateInstallDay0h(bool nextSession);  // by calendar days, also when a song starts
 
     // ---- what was played
 
@@ -61,6 +79,7 @@ public:
     void SetTapStarted(int songId);
     int GetTappedCount() const;
     void AddSongPlayed(int songID, const std::string& lykID);
+    // Before AddSongPlayed: counts artist, genre and album of a song that is played for the first time.
     void CaculateCategoryPosition(GAME_PLAY_MODE mode, const Song& song);
     Counts<std::string> GetSortedGenrePlayed();
     Counts<int> GetSortedAlbumPlayed();
@@ -144,10 +163,12 @@ public:
 
     // ---- the catalogue in the order of what the player likes
 
-    void BuildCacheCategoryPosition();
+    void BuildCacheCategoryPosition();  // PopularPos, OnlinePos, TotalSongArtist
+    // Opens the songs that the player began with and puts them on top of the catalogue, once in a run.
     void ArrangeSongBasedOnData();
-    std::vector<PlayerDataModel::SongPair> GetMostProgressSong();
-    int GetTotalScoreAtStar(int star, int notes, float scale, float beginSpeed, float tileSizeY);
+    std::vector<PlayerDataModel::SongPair> GetMostProgressSong();  // the most stars first
+    // The most that a chart can give by the time of that star; speeds and sizes are those of the board.
+    int GetTotalScoreAtStar(int star, const Notes& notes, float scale, float beginSpeed, float tileSizeY);
 
     // ---- questions about a song, the developer's switches, and the rest
 
@@ -173,8 +194,8 @@ public:
     Asset<Sprite> CurrentAvatarSprite;
     float timeSinceLoginBM = 0;
     std::string CurrentRoomBattlePass;
-    SongList PopularPos;
-    SongList OnlinePos;
+    SongList PopularPos;  // what was played lately stands at the end
+    SongList OnlinePos;   // likewise
     Dictionary<std::string, SongList> TotalSongArtist;
     float BigScrollY = -99999;
     std::string SearchText;
@@ -183,16 +204,30 @@ public:
     bool genreSelectRearrange = false;
     bool initDiscovery = false;
 
+    void Construct(const Ref<Container>& resolver) { _resolver = resolver; }
+    void OnCreate() override;
+    void OnPauseApp(bool paused) override;
+    void OnQuitApp() override { ForceSave(false); }
     static void Describe(TypeBuilder<PlayerDataService>& t);
 
 private:
+    void LoadPlayerData();
+    void InitNewData();
+    bool Write(bool isEncoded);
+    SongHistoryData* FindPlayed(int songID, std::string_view lykID);
+
     Shared<PlayerDataModel> playerData;
+    DelayedCall laterSave;
+    Ref<Container> _resolver;
+    Ref<IPlayerLevelService> _playerLevelService;
     bool isInit = false;
     bool isNewUser = false;
     bool _isTurorialDone = false;
+    bool from_yesterday = false;  // the days were counted before in this run
     int oldCoin = 0;
     std::vector<int> tapped;
     std::string recentRoomNum;
+    DateTime updateRoomRecent;
     SongList listSongPackReward;
     std::string songNameUnlockTracking;
     std::string songIdUnlockTracking;

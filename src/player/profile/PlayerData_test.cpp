@@ -1,5 +1,11 @@
+#include "app/MessageBus.h"
+#include "config/ConfigManager.h"
+#include "config/remote/GameConfigModel.h"
+#include "engine/app/TestApp.h"
 #include "engine/data/Record.h"
+#include "player/PlayModes.h"
 #include "player/profile/PlayerDataRecords.h"
+#include "songs/catalogue/ConfigSongData.h"
 
 namespace player {
 namespace {
@@ -63,12 +69,169 @@ TEST(PlayerDataRecords, GoThroughJson) {
     ExpectSameThroughJson(answer, R"("is_new":false)");
 }
 
-TEST(PlayerDataModel, TakesOverTheRecordsOfOlderProfiles) {
-    const auto profile = ReadRecord<PlayerDataModel>(R"({"song_data":[{"Key":"17","Value":{"id":17,"star":2}}]})");
+TEST(PlayerDataModel, ReadsWhatOlderGamesHaveSaved) {
+    TestApp game;
+    const auto profile = ReadRecord<PlayerDataModel>(R"({
+        "song_data": [{"Key": "17", "Value": {"id": 17, "star": 2, "score": 5}}, {"Key": "17", "Value": {"id": 17}}],
+        "last_song_played_id": "77", "elo_system": 0, "is_this_known": [1], "favorite": null, "level": "4",
+        "ratingPopupCount": 9
+    })");
     ASSERT_TRUE(profile);
     auto copy = *profile;
     EXPECT_EQ(copy.SongStarAndCrownCount("17"), 2);
-    EXPECT_TRUE(copy.song_data.empty());
+    EXPECT_EQ(copy.Elo_system(), 100);
+    EXPECT_EQ(copy.level, 4);
+    EXPECT_EQ(copy.coin, 0);
+    EXPECT_EQ(copy.LastSongPlayNewID()->id, 77);
+    copy.SetLastSongPlayNewID({{123, "abc"}});
+    EXPECT_EQ(copy.LastSongPlayNewID()->lykId, "abc");
+
+    const auto saved = ReadJson(WriteRecord(copy));
+    EXPECT_TRUE(saved->Has("song_data") && (*saved)["song_data"].IsNull());
+    EXPECT_EQ((*saved)["new_song_data"]["17"]["Star"].Int(), 2);
+    EXPECT_EQ((*saved)["ratingPopupCount"].Int(-1), 0);
+
+    const auto holes = ReadRecord<PlayerDataModel>(R"({"new_song_data": {"3": null, "4": {"star": 1}}})");
+    EXPECT_EQ(PlayerDataModel(*holes).GetTotalStar(), 1);
+}
+
+TEST(PlayerDataModel, KeepsTheBestCheckpointAndTheNewestSongs) {
+    PlayerDataModel profile;
+    const struct {
+        int star, score;
+        bool force;
+        int keptStar, keptScore;
+    } cases[] = {
+        {2, 500, false, 2, 500}, {2, 400, false, 2, 500}, {1, 900, false, 2, 500},
+        {1, 900, true, 1, 900},  {3, 100, false, 3, 100},
+    };
+    for (const auto& [star, score, force, keptStar, keptScore] : cases) {
+        profile.SaveSongCheckpoint("7", score, star, force);
+        EXPECT_EQ(profile.GetSongCheckpoint("7")->star, keptStar);
+        EXPECT_EQ(profile.GetSongCheckpoint("7")->score, keptScore);
+    }
+    EXPECT_TRUE(profile.is_need_save && !profile.is_need_sync);
+
+    for (int i = 0; i < 130; ++i) profile.listSongPlayed.push_back({i, "", i % 7 * 1000 + i});
+    EXPECT_EQ(profile.ListSongPlayed().size(), 120u);
+    EXPECT_EQ(profile.ListSongPlayed().front().songID, 125);
+    EXPECT_EQ(profile.ListSongPlayed().back().lastTimePlayed, 70);
+}
+
+TEST(PlayerDataModel, ANewFavouriteIsToldOnce) {
+    TestApp game;
+    app::MessageBus::Instance()->Initialize();
+    int told = 0;
+    app::MessageBus::Instance()->Subscribe(app::MessageBusType::FavoriteChanged,
+                                           {game.Owner(), [&](const app::Message&) { ++told; }});
+    const auto song = MakeShared<songs::ConfigSongDataItem>();
+    song->lykID = "abc";
+    PlayerDataModel profile;
+    EXPECT_TRUE(profile.SetFavorite(song, true, "home"));
+    EXPECT_FALSE(profile.SetFavorite(song, true, "home"));
+    EXPECT_TRUE(profile.IsFavorite("abc"));
+    profile.is_need_save = false;
+    EXPECT_FALSE(profile.SetFavorite(song, false, "home"));
+    EXPECT_TRUE(profile.is_need_save);
+    EXPECT_FALSE(profile.IsFavorite("abc"));
+    game.Step();
+    EXPECT_EQ(told, 2);
+}
+
+// ---- results
+
+class ResultsTest : public testing::Test {
+protected:
+    ResultsTest() {
+        app::MessageBus::Instance()->Subscribe(app::MessageBusType::UserLevelChanged,
+                                               {game.Owner(), [this](const app::Message& message) {
+                                                    levels.push_back(message.data.Get<LevelUpVFXData>()->NewLevel);
+                                                }});
+    }
+    UpdateSongDataResult Finish(int id, int crown, int star, int score) {
+        profile.is_need_save = false;
+        return profile.UpdateSongDataScore(id, crown, star, score, false, "abc");
+    }
+
+    TestApp game;
+    PlayerDataModel profile;
+    std::vector<int> levels;
+};
+
+TEST_F(ResultsTest, RaiseTheRecordAndGiveExperience) {
+    const struct {
+        int crown, star, score;
+        bool isNew;
+        int newStar, repeatedStar, newCrown, gained, keptScore;
+    } cases[] = {
+        {0, 1, 800, true, 1, 0, 0, 10, 800},    // the first time
+        {0, 1, 700, false, 0, 1, 0, 5, 800},    // nothing new is worth something, too
+        {0, 3, 900, true, 2, 1, 0, 25, 900},    // new stars
+        {1, 3, 850, true, 0, 3, 1, 35, 900},    // a crown
+        {1, 2, 1000, true, 0, 3, 0, 20, 1000},  // a better score alone
+    };
+    profile.levelNew = 99;
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.score);
+        const int before = profile.xp;
+        const auto result = Finish(17, one.crown, one.star, one.score);
+        EXPECT_EQ(result.IsNewHighScore, one.isNew);
+        EXPECT_EQ(result.NewStar, one.newStar);
+        EXPECT_EQ(result.RepeatedStar, one.repeatedStar);
+        EXPECT_EQ(result.NewCrown, one.newCrown);
+        EXPECT_EQ(profile.xp - before, one.gained);
+        EXPECT_EQ(profile.GetPlayerSongData("17")->score, one.keptScore);
+        EXPECT_TRUE(profile.is_need_save);
+    }
+    profile.MarkSongPlayed("17");
+    Finish(17, 0, 0, 2000);
+    EXPECT_EQ(profile.GetPlayerSongData("17")->highScoreCount, 1);
+    EXPECT_EQ(profile.first_score, 2000);
+
+    Finish(0, 0, 1, 10);  // a song that only its content id tells apart
+    EXPECT_EQ(profile.GetPlayerSongData(0, "abc")->star, 1);
+}
+
+TEST_F(ResultsTest, LiftThePlayerOverSeveralLevelsAtOnce) {
+    profile.levelNew = 5;
+    profile.xp = 40;
+    Finish(1, 2, 3, 1);
+    EXPECT_EQ(profile.levelNew, 6);
+    EXPECT_EQ(profile.xp, 60);
+    EXPECT_EQ(levels, std::vector{6});
+
+    profile.levelNew = 98;
+    profile.xp = 6000 + 6000 + 45;
+    Finish(1, 0, 1, 1);
+    EXPECT_EQ(profile.levelNew, 101);  // from 100 on each level takes 50
+    EXPECT_EQ(profile.xp, 0);
+    EXPECT_EQ(levels.back(), 101);
+    EXPECT_EQ(profile.NextLevelXP(), 50);
+}
+
+TEST_F(ResultsTest, AddUpToTotals) {
+    EXPECT_EQ(profile.GetTotalRanking(), 100);
+    profile.SetSongData("1", MakeShared<PlayerSongModel>(PlayerSongModel{.id = 1, .star = 4, .crown = 5, .score = 7}));
+    profile.SetSongData("2", MakeShared<PlayerSongModel>(PlayerSongModel{.id = 2, .score = -1}));
+    EXPECT_EQ(profile.GetTotalStar(), 3);
+    EXPECT_EQ(profile.GetTotalCrown(), 3);
+    EXPECT_EQ(profile.GetTotalScore(), 7);
+    EXPECT_EQ(profile.GetTotalUniqueSongPlayed(), 1);
+    EXPECT_EQ(profile.GetTotalRanking(), 30100);
+
+    profile.MigrateToNewLevelSystem();
+    EXPECT_EQ(profile.levelNew, 2);  // 15 for three stars and 50 for five crowns
+    EXPECT_EQ(profile.xp, 15);
+
+    const auto holder = config::ConfigManager::Instance();
+    holder->configs->ENABLE_REMOVE_OLDSONGS = true;
+    EXPECT_EQ(profile.GetTotalRanking(), 30100);  // there is no catalogue
+    const auto catalogue = MakeShared<songs::ConfigSongData>();
+    catalogue->records = {MakeShared<songs::ConfigSongDataItem>()};
+    catalogue->records[0]->id = 2;
+    holder->SetConfigSongData(catalogue);
+    EXPECT_EQ(profile.GetTotalRanking(), 100);
+    EXPECT_EQ(profile.PlayerSongCount(), 1);
 }
 
 }  // namespace

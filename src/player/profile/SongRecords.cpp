@@ -21,6 +21,10 @@ void PlayerSongModel::Describe(TypeBuilder<PlayerSongModel>& t) {
              &PlayerSongModel::unlockMethod, &PlayerSongModel::songUnlockType, &PlayerSongModel::lykId,
              &PlayerSongModel::isFavourite, &PlayerSongModel::isWatchRewarded, &PlayerSongModel::highScoreCount,
              &PlayerSongModel::playedCount, &PlayerSongModel::played>();
+    t.Property<&PlayerSongModel::IdToString, &PlayerSongModel::Ignore<std::string>>("IdToString").Json("IdToString");
+    t.Property<&PlayerSongModel::Star, &PlayerSongModel::Ignore<int>>("Star").Json("Star");
+    t.Property<&PlayerSongModel::Crown, &PlayerSongModel::Ignore<int>>("Crown").Json("Crown");
+    t.Property<&PlayerSongModel::Score, &PlayerSongModel::Ignore<int>>("Score").Json("Score");
 }
 
 void RankPlayerSongModel::Describe(TypeBuilder<RankPlayerSongModel>& t) {

@@ -51,9 +51,17 @@ struct PlayerSongModel {
 
     std::string GetCorrectId() const { return id >= 1 ? IdToString() : lykId; }
     std::string IdToString() const { return ToText(id); }
+    int Star() const { return star; }
+    int Crown() const { return crown; }
+    int Score() const { return score; }
     bool IsAdReward() const { return isWatchRewarded || unlockMethod == int(UNLOCK_METHOD::REWARD_AD); }
     SmallPlayerSongModel MakeSmall() const { return {star, crown, score, scoreMult}; }
     static void Describe(TypeBuilder<PlayerSongModel>& t);
+
+private:
+    // What others read in saved profiles beside the fields; here it is worked out.
+    template <class T>
+    void Ignore(const T&) {}
 };
 
 // As older profiles hold them.

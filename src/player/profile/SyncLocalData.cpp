@@ -25,6 +25,8 @@ void SyncLocalData::Describe(TypeBuilder<SyncLocalData>& t) {
              &SyncLocalData::wordHuntCycle, &SyncLocalData::CurrentSongShard, &SyncLocalData::CurrentDailyShard,
              &SyncLocalData::LastDate, &SyncLocalData::battleModeRanking>();
     t.Field<&SyncLocalData::rewardSongData>().Json("RewardSongData");
+    t.Property<&SyncLocalData::CountVideoAdsSongUnlock, &SyncLocalData::Ignore>("CountVideoAdsSongUnlock")
+        .Json("CountVideoAdsSongUnlock");
 }
 
 bool MuteUser::CheckUserMute(std::string_view user_id, std::string_view device_id) const {

@@ -64,6 +64,8 @@ struct SyncLocalData {
     static void Describe(TypeBuilder<SyncLocalData>& t);
 
 private:
+    void Ignore(const Shared<VideoAdsSongUnlock>&) {}  // saved twice, read once
+
     Shared<RewardSongData> rewardSongData = MakeShared<RewardSongData>();
 };
 
