@@ -20,6 +20,7 @@
 namespace engine {
 
 Event<> App::AfterFirstScene;
+Event<> App::OnLowMemory;
 
 namespace {
 

@@ -35,6 +35,9 @@ public:
     // Once, right after the first scene has been created and enabled; before any OnStart.
     static Event<> AfterFirstScene;
 
+    // The system needs memory, and will end the app when it gets none.
+    static Event<> OnLowMemory;
+
     // Seconds since the process began, for the trace of the start.
     enum class Moment { Begun, Settings, Scope, Scene, FirstFrame };
     static double TimeOf(Moment moment);

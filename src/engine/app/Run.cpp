@@ -85,6 +85,9 @@ void Take(const SDL_Event& event) {
         case SDL_QUIT:
             App::Quit();
             break;
+        case SDL_APP_LOWMEMORY:
+            App::OnLowMemory.Raise();
+            break;
         case SDL_WINDOWEVENT:
             switch (event.window.event) {
                 case SDL_WINDOWEVENT_SIZE_CHANGED:

@@ -22,6 +22,11 @@ void Describe(EnumBuilder<TypeView>& e) {
     e.Values<SCREEN, POPUP, LOADINGSCREEN, SYSTEMPOPUP, OVERLAY>();
 }
 
+void SVAnimation::Describe(TypeBuilder<SVAnimation>& t) {
+    using A = SVAnimation;
+    t.Fields<&A::time, &A::show, &A::hide, &A::showEase, &A::hideEase>();
+}
+
 std::vector<PopupRequest> PopupFlowBuilder::Build() const {
     auto ordered = requests;
     std::ranges::stable_sort(ordered, std::greater(), &PopupRequest::priority);

@@ -39,6 +39,22 @@ void Describe(EnumBuilder<SVPosition>& e);
 enum class TypeView : int { SCREEN = 0, POPUP = 1, LOADINGSCREEN = 2, SYSTEMPOPUP = 3, OVERLAY = 4 };
 void Describe(EnumBuilder<TypeView>& e);
 
+// How one view comes and goes, in place of what its layer says.
+struct SVAnimation {
+    float time = 0.2f;  // seconds
+    SVPosition show = SVPosition::Left;
+    SVPosition hide = SVPosition::Left;
+    TweenType showEase = TweenType::EaseOut;
+    TweenType hideEase = TweenType::EaseIn;
+
+    static void Describe(TypeBuilder<SVAnimation>& t);
+};
+
+struct SVRect {
+    Vector2 anchorMin;
+    Vector2 anchorMax;
+};
+
 // A view that was shown or waits to be: the higher priority comes first.
 struct SVHistory {
     std::string stateName;
