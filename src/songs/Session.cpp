@@ -22,7 +22,7 @@ void Session::Log(std::string_view event, std::string_view reason) const {
     engine::Log::Info(Format("content_playback_session_{0} {1} {2}", event, _songName, reason));
 }
 
-void Session::Start() { Log("start", ""); }
+void Session::Start(std::string_view startType) { Log("start", startType); }
 void Session::Stop(std::string_view reason) { Log("end", reason); }
 void Session::Pause(std::string_view reason) { Log("pause", reason); }
 void Session::Resume(std::string_view reason) { Log("resume", reason); }

@@ -12,7 +12,7 @@ public:
     Session(std::string contentId, std::string contentUrl, std::string songName, Ref<AudioSource> source,
             float startTime, float length, int noteCount);
 
-    void Start();
+    void Start(std::string_view startType = "song_start_first");
     void Stop(std::string_view reason);
     void Pause(std::string_view reason);
     void Resume(std::string_view reason);

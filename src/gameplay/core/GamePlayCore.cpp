@@ -257,9 +257,11 @@ bool GamePlayCore::StartGame() {
     }
     RunRoutine(DelayedAnalytics());
     prevCompLaneSupport = prevCompLaneMain = -1;
-    _firstHit = false;
+    _firstHit = isPausedByInterupt = isResuming = false;
     noteStartClicked = true;
     CueMusic();
+    delaySync = bIsUsedSongHaveStartEndTime ? 0 : SyncDelay();
+    playAudioPoint = DueTime(*curListNote[firstOrderNode]) - delaySync;
 
     const auto& last = *curListNote.back();
     const float lastEnd = last.timeAppearScaleApplied + last.durationScaleApplied;
@@ -277,13 +279,11 @@ bool GamePlayCore::StartGame() {
     const auto song = SongRow();
     if (song && !song->artistId.empty() && config::ABTestManager::Instance()->ABTestNextEvolution().isUsingMission)
         player::QuestManager::Instance()->CheckQuestForArtist(song->artistId);
-
-    delaySync = abtestSyncAudio && !bIsUsedSongHaveStartEndTime ? SyncDelay() : 0;
-    playAudioPoint = abtestSyncAudio ? static_cast<float>(elapsedTime) + LeadIn - delaySync : Never;
     return true;
 }
 
 void GamePlayCore::CueMusic() {
+    hasMusicBegun = false;
     if (useSuperpowered) {
         const auto player = CantivoNativeAudio::Instance();
         player->SetChangePitch(isChangePitch);

@@ -14,9 +14,9 @@
 // and passes, GamePlayCoreMoods.cpp moods, collecting, watching others, tutorial.
 #pragma once
 #include "engine/base/Event.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Asset.h"
 #include "engine/task/Routine.h"
-#include "engine/task/Task.h"
 #include "gameplay/Room.h"
 #include "gameplay/core/ICheckHitTile.h"
 #include "gameplay/core/SceneSingleton.h"
@@ -86,6 +86,7 @@ public:
     static constexpr float BIG_TILE_OFFSET = 0.2f;
     static constexpr float Never = std::numeric_limits<float>::max();
     static constexpr float LeadIn = 2.5f;  // seconds in which a pass scrolls in before its first note
+    static constexpr int LastLoop = 2;
 
     // ---- what happens
 
@@ -302,6 +303,7 @@ public:
 
     // ---- music, pause, passes
 
+    // Begins the music where the clock says; listeners are told the time of the note.
     void ActivateAudio(float time);
     void PlayAudioFirstNote();
     void SetAudioTime(float time);
@@ -309,6 +311,7 @@ public:
     void SetAudioVolume(float volume);
     float GetAudioLength() const;
     void CorrectPitch();
+    // After a loss, when the camera goes back to this tile: the clock goes with it.
     void SyncAudioTime(const Tile& tile);
     Routine SeekAudioToFirstNote(float wait);
     void BackupClip(const Asset<AudioClip>& original);
@@ -317,8 +320,8 @@ public:
     void TestUnpause();
 
     void Pause();
-    void Resume(const Tile& tile = nullptr);
-    void Continue();
+    void Resume(const Tile& tile = nullptr);  // from where it stands, music and all
+    void Continue();                          // takes a loss back; the next press on a tile resumes
     void Stop();
     void ForcePause();
     void FadeOutMusicAndForcePause();
@@ -326,9 +329,10 @@ public:
     bool IsPausedByInterupt() const { return !isPlaying && isPausedByInterupt; }
     void QuitGame();
     void EndTrialTheme();
-    void ShowResumeNote();
+    void ShowResumeNote(const Tile& over = nullptr);  // else in any lane, at the line
+    Tile NextTile() const;                            // the oldest that has to be played, or none
 
-    Task<> WaitEffectThenNextLoop();
+    Routine WaitEffectThenNextLoop();
     void NextLoop();
     void ProcessFirstStart();
     bool SkipOneLoop();
@@ -396,6 +400,11 @@ private:
     double MusicTime() const;      // where in the file the music has to be now, in step with the board
     double MusicPosition() const;  // and where the player is that plays it
     float MusicEnd() const;
+    void PlaceMusicSoon() { playAudioPoint = elapsedTime; }
+    void PlaceMusic();
+    void MoveMusic(float time);
+    void LetMusicPlay(bool on);
+    void HideResumeNote();
     void StartNextLoop();
 
     Ref<app::SignalBus> _signalBus;
@@ -456,11 +465,12 @@ private:
     // ---- music
 
     bool useSuperpowered = false;  // the stretching player instead of the source
-    bool abtestSyncAudio = true;
-    bool needSyncAudio = false;
-    float delaySync = 0;
-    float playAudioPoint = Never;  // on the play clock
+    float delaySync = 0;            // how far it runs ahead of the board, for it is heard later
+    double playAudioPoint = Never;  // on the play clock: when it has to be placed next
+    bool hasMusicBegun = false;     // in this pass
+    bool needSyncAudio = false;     // the clock may be set to a tile
     Ref<AudioGroup> pitchGroup;
+    Tween fading;
     std::vector<float> clipData;
     int clipSample = 0, clipChannel = 0, clipFrequency = 0;
 
@@ -468,12 +478,14 @@ private:
 
     bool _firstHit = false;  // in this pass
     bool isPausedByInterupt = false;
+    bool isResuming = false;  // the next frame shows the board as it stood
     bool isEndLastTile = false;
     bool didFirstStartProcessed = false;
     bool abtestShield = false;
     bool newShieldGameplay = false;
     bool justFinishContinue = false;
     bool _isEffectPlaying = false;  // that of the song's end
+    RoutineHandle endOfPass;
     bool meStartDidLogged = false;
     int nextLoop = 0;
     float timerChangeSense = 0;

@@ -25,7 +25,10 @@ using analytics::AnalyticsHelper;
 
 void GamePlayCore::OnFrame() {
     if (!isPlaying || isEnded) return;
-    deltaTime = Time::SmoothDelta();
+    // A press resumes play with the note's own stroke, so its frame takes no time. Neither does one in which the device
+    // hung: nobody could have played meanwhile. The music went on and is fetched back.
+    const bool hung = Time::Cut() != 0;
+    deltaTime = std::exchange(isResuming, false) || hung ? 0 : Time::SmoothDelta();
     *Counter::time_played += deltaTime;
     if (!meStartDidLogged && Counter::time_played >= 15) {
         meStartDidLogged = true;
@@ -37,16 +40,15 @@ void GamePlayCore::OnFrame() {
     if (HasPassEnded()) {
         if (IsInTutorialSong()) LeaveTutorialSong();
         Stop();
-        WaitEffectThenNextLoop();
+        endOfPass = RunRoutine(WaitEffectThenNextLoop());
         return;
     }
 
     const double climbed = ScrolledBetween(elapsedTime, elapsedTime + deltaTime);
     elapsedTime += deltaTime;
-    if (playAudioPoint <= elapsedTime) {
-        playAudioPoint = Never;
-        PlayAudioFirstNote();
-    }
+    if (hung && hasMusicBegun) PlaceMusicSoon();
+    // Rather a frame early than without the stroke of the first note; but not before the file begins.
+    if (playAudioPoint <= elapsedTime + deltaTime && elapsedTime >= -delaySync) PlaceMusic();
     CheckPlayMoodChangeAutomatically();
     CalculateThresholdHit();
     if (speedByTempoIdx < static_cast<int>(speedTempo.size()) && elapsedTime >= speedTempo[speedByTempoIdx].x)

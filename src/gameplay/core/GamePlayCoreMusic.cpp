@@ -1,16 +1,41 @@
 // The music in step with the board, pauses, and what follows a pass.
-#include "gameplay/core/GamePlayCore.h"
-
+//
+// The board never asks where the music is. It places the music by its own clock, whenever play begins, goes on after a
+// stop, or the two have parted in a frame that was cut short; between these moments both keep the sound device's pace.
+#include "analytics/AnalyticsHelper.h"
+#include "app/LogV2.h"
 #include "app/MessageBus.h"
+#include "app/SignalBus.h"
+#include "app/registry/Singleton.h"
+#include "app/signals/GameplaySignals.h"
+#include "config/MultiplierSystem.h"
+#include "config/flags/FeatureConfig.h"
+#include "devtools/GMTool.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/AudioGroup.h"
 #include "engine/sound/AudioSource.h"
+#include "gameplay/core/ChangeSyncLineBaseOnTouch.h"
 #include "gameplay/core/Counter.h"
+#include "gameplay/core/GamePlayCore.h"
+#include "gameplay/core/GamePlaySceneController.h"
+#include "gameplay/tiles/TileBase.h"
+#include "gameplay/tiles/TileStart.h"
+#include "player/profile/PlayerDataModel.h"
+#include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
+#include "songs/Session.h"
 #include "songs/audio/CantivoNativeAudio.h"
 
 namespace gameplay {
 
+using analytics::AnalyticsHelper;
+using player::GlobalService;
+using player::PlayerDataService;
 using songs::CantivoNativeAudio;
+
+// --- the place of the music
 
 double GamePlayCore::MusicTime() const {
     return (elapsedTime + delaySync) * _currentScale + (bIsUsedSongHaveStartEndTime ? SongRow()->startTime : 0);
@@ -27,24 +52,131 @@ float GamePlayCore::MusicEnd() const {
     return bIsUsedSongHaveStartEndTime && song->endTime > song->startTime ? std::min(song->endTime, length) : length;
 }
 
+// In a frame's own step only, when the clock tells what that frame shows.
+void GamePlayCore::PlaceMusic() {
+    playAudioPoint = Never;
+    if (!std::exchange(hasMusicBegun, true)) return PlayAudioFirstNote();
+    SetAudioTime(static_cast<float>(MusicTime()));
+    LetMusicPlay(true);
+}
+
+void GamePlayCore::LetMusicPlay(bool on) {
+    fading.Kill();
+    if (on && !isInSpectatorMode) SetAudioVolume(1);
+    const auto player = CantivoNativeAudio::Instance();
+    if (useSuperpowered) {
+        if (player) player->SetPlayOrPause(on);  // none when the game ends
+    } else if (source) {
+        on ? source->Unpause() : source->Pause();
+    }
+}
+
+void GamePlayCore::PlayAudioFirstNote() { ActivateAudio(curListNote[firstOrderNode]->timeAppearScaleApplied); }
+
+void GamePlayCore::ActivateAudio(float time) {
+    MoveMusic(static_cast<float>(MusicTime()));
+    LetMusicPlay(true);
+    OnAudioStart.Raise(time);
+}
+
+void GamePlayCore::SetAudioTime(float time) {
+    MoveMusic(time);
+    OnAudioSeek.Raise(time);
+}
+
+void GamePlayCore::MoveMusic(float time) {
+    if (useSuperpowered) {
+        CantivoNativeAudio::Instance()->Seek(time);
+    } else if (source) {
+        source->SetTime(time);
+    }
+}
+
+// The board has been moved to this tile, so the clock goes there, too; the music follows when play goes on.
+void GamePlayCore::SyncAudioTime(const Tile& tile) {
+    if (std::exchange(needSyncAudio, false) && tile) ReCaculateSync(tile);
+}
+
+double GamePlayCore::GetAudioTime() const { return MusicPosition() / _currentScale; }
+
+void GamePlayCore::SetAudioVolume(float volume) {
+    if (useSuperpowered) {
+        CantivoNativeAudio::Instance()->SetVolume(volume);
+    } else if (source) {
+        source->SetVolume(volume);
+    }
+}
+
+float GamePlayCore::GetAudioLength() const {
+    return source && source->Clip() ? static_cast<float>(source->Clip()->Length()) : 0;
+}
+
+// A source plays faster by its pitch; its group brings that back.
+void GamePlayCore::CorrectPitch() {
+    if (!pitchGroup) pitchGroup = source->Group();
+    if (!pitchGroup) pitchGroup = source->Object()->AddComponent<AudioGroup>();
+    pitchGroup->SetPitch(1 / _currentScale);
+    source->SetGroup(_currentScale == 1 ? nullptr : pitchGroup);
+}
+
+Routine GamePlayCore::SeekAudioToFirstNote(float wait) {
+    co_await Seconds(wait);
+    const float time = curListNote[firstOrderNode]->timeAppearScaleApplied;
+    CantivoNativeAudio::Instance()->Seek(time);
+    app::LogV2::Log(Format("SeekAudioToFirstNote: {0}", time));
+}
+
+void GamePlayCore::BackupClip(const Asset<AudioClip>& original) {
+    clipSample = original->Frames();
+    clipChannel = original->Channels();
+    clipFrequency = original->Rate();
+    clipData.resize(static_cast<std::size_t>(clipSample) * clipChannel);
+    original->Read(clipData, 0);
+}
+
+void GamePlayCore::ReloadAudioClip() {
+    if (clipData.empty() || !source) return;
+    const auto name = source->Clip() ? source->Clip()->Name() : "";
+    source->SetClip(AudioClip::FromSamples(name, clipData, clipChannel, clipFrequency));
+    source->Play();
+}
+
+bool GamePlayCore::IsClipLostData() const { return GetAudioLength() < 0.1f; }
+
+void GamePlayCore::TestUnpause() {
+    if (source) source->Unpause();
+}
+
+// --- standing still and going on
+
 void GamePlayCore::Pause() {
+    LetMusicPlay(false);
     isPlaying = false;
-    needSyncAudio = abtestSyncAudio;
+    needSyncAudio = true;
     OnAudioPause.Raise();
 }
 
-void GamePlayCore::Resume(const Tile&) {
-    isPlaying = true;
+void GamePlayCore::Resume(const Tile& tile) {
+    if (!noteStartClicked && GlobalService::Instance()->PlayMode() != player::GAME_PLAY_MODE::ONLINE) return;
+    isPausedByInterupt = needSyncAudio = false;
+    isPlaying = isResuming = true;
+    HideResumeNote();
     OnAudioResume.Raise();
+    if (playAudioPoint == Never) PlaceMusicSoon();  // else it has yet to begin
+    if (tile && _signalBus) _signalBus->Fire(app::ReviveContinueSignal{tile->trans->Position()});
 }
 
 void GamePlayCore::Continue() {
-    isEnded = false;
+    const bool wasLost = std::exchange(isEnded, false);
     OnContinueGame.Raise();
+    if (const Tile next = NextTile(); wasLost && next) ShowResumeNote(next);
 }
 
 void GamePlayCore::Stop() {
+    endOfPass.Stop();
+    LetMusicPlay(false);
     isPlaying = false;
+    HideResumeNote();
     CleanUpTiles();
     OnAudioPause.Raise();
     OnEndGame.Raise();
@@ -55,50 +187,185 @@ void GamePlayCore::ForcePause() {
     isEnded = true;
 }
 
+void GamePlayCore::FadeOutMusicAndForcePause() {
+    fading = TweenValue(this, 1, 0, 10, [this](double volume) { SetAudioVolume(static_cast<float>(volume)); });
+    isPlaying = false;
+    isEnded = true;
+}
+
+void GamePlayCore::UnPauseInterup() {
+    if (IsPausedByInterupt()) Resume();
+}
+
+void GamePlayCore::OnPauseApp(bool paused) {
+    if (isInSpectatorMode && spectatorReady) {
+        if (paused) {
+            timeDie = static_cast<float>(Time::Real());
+            return Pause();
+        }
+        StartSpectatorMode();
+        return Resume();
+    }
+    if (session) paused ? session->Pause("app_lost_focus") : session->Resume("app_focus");
+    if (isEnded) return;
+    if (paused && isPlaying) {
+        isPausedByInterupt = true;
+        Pause();
+    } else if (!paused && IsPausedByInterupt()) {
+        const Tile next = NextTile();
+        if (!next && IsLastNoteOfSong()) return Resume();  // the song rings out by itself
+        // The player goes on by a tap, and may see nothing yet that asks for one.
+        if (!next || top->Position().y - next->trans->Position().y < tileSizeY) ShowResumeNote();
+    }
+}
+
+GamePlayCore::Tile GamePlayCore::NextTile() const {
+    const auto found = std::ranges::find_if(activeTiles, [](const Tile& tile) {
+        return tile && !tile->isHit && !tile->isShieldHit && tile->noteData->type < NoteDataType::Red_Tile_Single;
+    });
+    return found == activeTiles.end() ? nullptr : *found;
+}
+
+void GamePlayCore::ShowResumeNote(const Tile& over) {
+    if (!noteResume) return;
+    const auto drawn = noteResume->DrawnSize();
+    if (drawn.x > 0 && drawn.y > 0)
+        noteResume->Object()->SetLocalScale({tileSizeX / drawn.x, tileSizeY / drawn.y, 1});
+    const auto marker = noteResume->Object()->Parent();
+    marker->SetPosition(over ? Vector2{GetXByLane(over->lane), over->trans->Position().y}
+                             : Vector2{GetXByLane(Random::Int(0, MAX_LANE)), perfectLine->Position().y - tileSizeY / 2});
+    marker->SetActive(true);
+}
+
+void GamePlayCore::HideResumeNote() {
+    if (noteResume) noteResume->Object()->Parent()->SetActive(false);
+}
+
+// --- passes
+
+void GamePlayCore::ProcessFirstStart() {
+    if (IsInTutorialSong() && PlayerDataService::Instance()->Tutorial2Step() == 0) {
+        PlaceMusicSoon();
+        lockTap = true;
+    }
+    OnGameFirstStart.Raise();
+    if (devtools::GMGameplay::SkipTutorialReviveCheck) PlayerDataService::Instance()->SetTutorialDone(true);
+}
+
+Routine GamePlayCore::WaitEffectThenNextLoop() {
+    const double latest = Time::Game() + 5;
+    co_await Until([this, latest] { return !_isEffectPlaying || Time::Game() >= latest; });
+    NextLoop();
+}
+
+void GamePlayCore::NextLoop() {
+    if (!PlayerDataService::Instance()->isTutorialDone())
+        return app::MessageBus::Announce({app::MessageBusType::EndGame, "end_tutorial"});
+    if (!app::Singleton::FeatureConfig()->PostGameplayMode.IsEnabled()) return QuitGame();
+    if (session) session->Stop("user_complete_song");
+    if (currentLoop >= LastLoop) return QuitGame();
+    if (currentLoop > 0 || !gamePlaySceneController) return StartNextLoop();
+
+    if (changeSyncLine) changeSyncLine->ResetPerfectLine();
+    const auto refuse = [this](const char* answer) {
+        Counter::user_not_play_endless = true;
+        AnalyticsHelper::LogSongEndlessMode(GlobalService::Instance()->CurrentSongPlay(), answer, "normal");
+        QuitGame();
+    };
+    const auto accept = [this] {
+        StartNextLoop();
+        app::MessageBus::Announce(app::MessageBusType::GameplayEndlessStart);
+        AnalyticsHelper::LogSongEndlessMode(GlobalService::Instance()->CurrentSongPlay(), "enter", "normal");
+    };
+    gamePlaySceneController->ShowEndlessPopup({this, &GamePlayCore::HideResumeNote}, {this, accept},
+                                              {this, [refuse] { refuse("end"); }},
+                                              {this, [refuse] { refuse("no_option"); }});
+}
+
+void GamePlayCore::StartNextLoop() {
+    ++currentLoop;
+    firstOrderNode = indexCurrentNote = moodCounter = 0;
+    isEndLastTile = false;
+    // The tempo that the song has reached stays.
+    if (speedByTempoIdx > 1) speedTempo.erase(speedTempo.begin(), speedTempo.begin() + std::exchange(speedByTempoIdx, 1) - 1);
+    SetCurrentScale(_currentScale + SongRow()->gameSpeedIncrease);
+    RewindClock();
+    BringLinesTogether();
+    if (!StartGame()) return QuitGame();
+    if (session) session->Start("song_start_endless_loop");
+}
+
 void GamePlayCore::QuitGame() { app::MessageBus::Announce({app::MessageBusType::EndGame, "user_quit"}); }
 
-// --- still to come
-
-void GamePlayCore::OnPauseApp(bool) {}
-void GamePlayCore::ActivateAudio(float time) { OnAudioStart.Raise(time); }
-void GamePlayCore::PlayAudioFirstNote() {}
-void GamePlayCore::SetAudioTime(float time) { OnAudioSeek.Raise(time); }
-double GamePlayCore::GetAudioTime() const { return MusicPosition() / _currentScale; }
-void GamePlayCore::SetAudioVolume(float volume) {
-    if (source) source->SetVolume(volume);
+void GamePlayCore::EndTrialTheme() {
+    if (const auto song = GlobalService::Instance()->CurrentSongPlay())
+        PlayerDataService::Instance()->GetPlayerData()->SetLastSongPlayNewID({{song->id, song->lykID}});
+    OnEndTrialTheme.Raise();
 }
-float GamePlayCore::GetAudioLength() const { return source && source->Clip() ? source->Clip()->Length() : 0; }
-void GamePlayCore::CorrectPitch() {}
-void GamePlayCore::SyncAudioTime(const Tile&) { needSyncAudio = false; }
-Routine GamePlayCore::SeekAudioToFirstNote(float wait) { co_await Seconds(wait); }
-void GamePlayCore::BackupClip(const Asset<AudioClip>&) {}
-void GamePlayCore::ReloadAudioClip() {}
-bool GamePlayCore::IsClipLostData() const { return GetAudioLength() < 0.1f; }
-void GamePlayCore::TestUnpause() {
-    if (source) source->Unpause();
-}
-void GamePlayCore::FadeOutMusicAndForcePause() { ForcePause(); }
-void GamePlayCore::UnPauseInterup() { isPausedByInterupt = false; }
-void GamePlayCore::EndTrialTheme() { OnEndTrialTheme.Raise(); }
-void GamePlayCore::ShowResumeNote() {}
 
-Task<> GamePlayCore::WaitEffectThenNextLoop() { return ReadyTask(); }
-void GamePlayCore::NextLoop() { QuitGame(); }
-void GamePlayCore::StartNextLoop() {}
-void GamePlayCore::ProcessFirstStart() { OnGameFirstStart.Raise(); }
-bool GamePlayCore::SkipOneLoop() { return false; }
-void GamePlayCore::PlaySkipEffect() {}
+bool GamePlayCore::SkipOneLoop() {
+    firstOrderNode = 0;
+    IsSkipping = _isAutoPlay = true;
+    nextLoop = currentLoop + 1;
+    Time::scale = 5;
+    return StartGame();
+}
+
+void GamePlayCore::PlaySkipEffect() {}  // there is none yet
+
+// --- once more from the start
 
 void GamePlayCore::ReplayGame() {
     Stop();
     Counter::Clear();
+    ResetGameplayFlags();
+    ResetScaleAndTracks();
+    ResetProgressCounters();
+    ResetTimingAndLoop();
+    ResetSyncAndAudio();
+    ResetVisualAndUI();
+    RestartSession();
 }
-void GamePlayCore::ResetGameplayFlags() {}
-void GamePlayCore::ResetTimingAndLoop() {}
-void GamePlayCore::ResetScaleAndTracks() {}
-void GamePlayCore::ResetProgressCounters() {}
-void GamePlayCore::ResetSyncAndAudio() {}
-void GamePlayCore::ResetVisualAndUI() {}
-void GamePlayCore::RestartSession() {}
+
+void GamePlayCore::ResetGameplayFlags() {
+    isPlaying = isEnded = _firstHit = noteStartClicked = isPausedByInterupt = isEndLastTile = false;
+    didFirstStartProcessed = meStartDidLogged = false;
+}
+
+void GamePlayCore::ResetScaleAndTracks() {
+    ForgetSections();
+    SetBeginSpeed(speed);
+    SetCurrentScale(scaleBegin);
+}
+
+void GamePlayCore::ResetProgressCounters() {
+    currentLoop = firstOrderNode = indexCurrentNote = moodCounter = 0;
+    indexTile = -1;
+    config::MultiplierSystem::Instance()->BoostedMultiplier = 0;
+}
+
+void GamePlayCore::ResetTimingAndLoop() {
+    endLoopTime = 0;
+    RewindClock();
+}
+
+void GamePlayCore::ResetSyncAndAudio() {
+    timerChangeSense = 0;
+    BringLinesTogether();
+}
+
+void GamePlayCore::ResetVisualAndUI() {
+    if (uiBoost) uiBoost->SetActive(false);
+    if (trans) trans->SetPosition(initialCameraPosition);
+}
+
+void GamePlayCore::RestartSession() {
+    CreateSession();
+    AnalyticsHelper::LogSongStart(GlobalService::Instance()->CurrentSongPlay(), "normal");
+    SpawnNewTiles();
+    if (gamePlaySceneController && gamePlaySceneController->startTile) gamePlaySceneController->startTile->Reset();
+    app::MessageBus::Announce(app::MessageBusType::GameplaySetupCompleted);
+    app::MessageBus::Announce({app::MessageBusType::MoodChange, 0});
+}
 
 }  // namespace gameplay

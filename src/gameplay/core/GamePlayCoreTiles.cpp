@@ -417,6 +417,8 @@ void GamePlayCore::ReCaculateSync(const Tile& tile) {
     const double due = DueTime(*tile->noteData);
     accumulatedDeltaTimeCurrentLoop += due - elapsedTime;
     elapsedTime = due;
+    while (speedByTempoIdx > 1 && speedTempo[speedByTempoIdx - 1].x > elapsedTime)
+        speedBegin = speedTempo[--speedByTempoIdx - 1].y;
 }
 
 bool GamePlayCore::CheckShouldRemoveDual(const Tile& prevTile) const {

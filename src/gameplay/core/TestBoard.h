@@ -96,8 +96,10 @@ private:
 
 class TestBoard {
 public:
-    explicit TestBoard(const TestApp::Options& options = {}) : app(options) {
-        Settings::SetInt("gm_use_superpowered", 0);
+    enum Music { Source, Player };  // what plays it
+
+    explicit TestBoard(const TestApp::Options& options = {}, Music player = Source) : app(options) {
+        Settings::SetInt("gm_use_superpowered", player);
         songs::tickPerTile = 240;
         song = MakeShared<songs::ConfigSongDataItem>();
         song->noteTimeUnit = 250;
@@ -141,8 +143,8 @@ public:
         if (musicSeconds == 0) musicSeconds = notes.back()->timeAppearScaleApplied + 2;
         const int rate = 1000;
         const auto frames = static_cast<std::size_t>(musicSeconds * static_cast<float>(rate));
-        core->Setup(song->str_SongClip, song->str_SongSpeed, false, notes,
-                    AudioClip::FromSamples("song", std::vector<float>(frames), 1, rate), nullptr, {},
+        const auto silence = AudioClip::FromSamples("song", std::vector<float>(frames), 1, rate);
+        core->Setup(song->str_SongClip, song->str_SongSpeed, false, notes, music ? music : silence, nullptr, {},
                     song->beginDistanceBySecond, scale, nullptr);
     }
     void Start() {
@@ -167,6 +169,7 @@ public:
     }
 
     TestApp app;
+    Asset<AudioClip> music;  // none: silence
     Shared<songs::ConfigSongDataItem> song;
     Ref<GamePlayCore> core;
     Ref<PlainTiles> plain;

@@ -1,0 +1,155 @@
+#include "app/MessageBus.h"
+#include "engine/app/App.h"
+#include "engine/data/Files.h"
+#include "engine/sound/Sound.h"
+#include "engine/sound/TestSounds.h"
+#include "gameplay/core/TestBoard.h"
+#include "player/profile/PlayerDataService.h"
+#include "songs/audio/CantivoNativeAudio.h"
+
+namespace gameplay {
+namespace {
+
+constexpr int Rate = 48000;
+constexpr int Buffer = 512;  // a frame's wish is heard so much after the frame's own moment
+
+// A short bright stroke for each note, over a soft chord that never ends.
+Asset<AudioClip> StruckSong(const NoteList& notes) {
+    std::vector<float> samples(static_cast<std::size_t>((notes.back()->timeAppear + 2) * Rate));
+    for (std::size_t i = 0; i < samples.size(); ++i)
+        for (const double hertz : {220.0, 277.2, 329.6})
+            samples[i] += 0.03f * static_cast<float>(std::sin(2 * std::numbers::pi * hertz * static_cast<double>(i) / Rate));
+    for (const auto& note : notes) {
+        const auto begin = static_cast<std::size_t>(std::llround(note->timeAppear * Rate));
+        for (std::size_t i = 0; i < Rate / 10 && begin + i < samples.size(); ++i) {
+            const double time = static_cast<double>(i) / Rate;
+            for (int partial = 1; partial < 12; ++partial)
+                samples[begin + i] += static_cast<float>(0.08 * std::exp(-time * 60) *
+                                                         std::sin(2 * std::numbers::pi * (880 + 11 * note->laneIndex) * partial * time));
+        }
+    }
+    return AudioClip::FromSamples("struck", std::move(samples), 1, Rate);
+}
+
+// Somebody who plays well, and notes down when each tile met the line and when its note was heard.
+class Performance : public TestBoard {
+public:
+    explicit Performance(Music player) : TestBoard({}, player) {
+        Settings::SetFloat("NORMAL_SYNC", 0);
+        player::PlayerDataService::Instance()->SetTutorialDone(true);
+        song->gameSpeedIncrease = 0.25f;
+        begin = Time::Device();
+        Sound::Listen([this](std::span<const float> stereo) {
+            for (std::size_t i = 0; i < stereo.size(); i += 2) heard.push_back(stereo[i]);
+        });
+    }
+
+    void SetUp(const NoteList& notes) {
+        music = StruckSong(notes);
+        const auto file = Files::Temporary("struck.wav");
+        Files::Write(file, engine::testing::WavFile(*music->Wave()));
+        songs::CantivoNativeAudio::Instance()->OpenAudio(file);
+        SetUpSong(notes);
+        Start();
+    }
+
+    void Frame(double seconds) {
+        app.Step(seconds);
+        const double now = Time::Device() - begin;
+        const bool counts = Time::Cut() == 0 && core->isPlaying;
+        if (!counts) last.clear();
+        for (const auto& tile : Tiles(core->activeTiles)) {
+            const double above = tile->trans->Position().y + tile->tileSizeY / 2 - core->syncLine->Position().y;
+            const auto before = last.find(tile->noteData);
+            if (before != last.end() && before->second.second > 0 && above <= 0) {
+                const auto [time, height] = before->second;
+                crossings.push_back({core->currentLoop, time + (now - time) * height / (height - above)});
+            }
+            if (counts) last[tile->noteData] = {now, above};
+            if (plays && above <= 0 && !tile->isHit && core->isPlaying) tile->Hit(tile->trans->Position());
+        }
+    }
+
+    // The app goes to the background, and after its return somebody touches the screen.
+    void Interrupt() {
+        App::PauseApp(true);
+        App::PauseApp(false);
+        last.clear();
+        for (int i = 0; i < 20; ++i) Frame(1.0 / 60);
+        EXPECT_FALSE(core->isPlaying);
+        core->OnPointerDown_BackCollider({});
+        EXPECT_TRUE(core->isPlaying);
+    }
+
+    // A tile is missed, the camera goes back to it, and a touch on it goes on.
+    void LoseAndRevive() {
+        plays = false;
+        while (!core->isEnded) Frame(1.0 / 60);
+        const Ref<TileBase> tile = core->NextTile();
+        EXPECT_EQ(tile, core->lastDieTile);
+        core->SyncAudioTime(tile);
+        const float back = tile->trans->Position().y + tile->tileSizeY / 2 - core->syncLine->Position().y;
+        core->trans->SetPosition(core->trans->Position().XY() + Vector2{0, back});
+        core->Continue();
+        app.RunSeconds(0.4);
+        EXPECT_FALSE(core->isPlaying);
+        Touch(tile);
+        EXPECT_TRUE(core->isPlaying && tile->isHit);
+        last.clear();
+        plays = true;
+    }
+
+    // How far from its crossing each note was heard, at worst.
+    double Worst(int pass) const {
+        double worst = 0;
+        for (const auto& [loop, time] : crossings) {
+            const double expected = time + static_cast<double>(Buffer) / Rate;
+            if (loop == pass) worst = std::max(worst, std::abs(engine::testing::StrokeNear(expected, heard) - expected));
+        }
+        return worst;
+    }
+
+    using Tiles = GamePlayCore::Tiles;
+    std::vector<std::pair<int, double>> crossings;  // pass, and seconds of the output
+    std::vector<float> heard;
+
+private:
+    double begin = 0;
+    bool plays = true;
+    std::map<Shared<NoteData>, std::pair<double, double>> last;
+};
+
+TEST(BoardMusic, KeepsInStepThroughPausesRevivesAndPasses) {
+    for (const auto player : {TestBoard::Player, TestBoard::Source}) {
+        Performance play(player);
+        auto& core = *play.core;
+        std::string end;
+        app::MessageBus::Instance()->Initialize();
+        app::MessageBus::Instance()->Subscribe(
+            app::MessageBusType::EndGame,
+            {play.app.Owner(), [&](const app::Message& message) { end = message.data.Get<std::string>(""); }});
+        const auto notes = TestBoard::Taps(280, 0.6f);
+        play.SetUp(notes);
+
+        int pauses = 0, revives = 0, frames = 0;
+        double nextStop = 4;
+        for (double time = 0; end.empty() && time < 400; ++frames) {
+            const double frame = frames % 997 == 500 ? 0.6 : frames % 61 == 7 ? 0.05 : Random::Float(0.0158f, 0.0175f);
+            play.Frame(frame);
+            time += frame;
+            if (time < nextStop || !core.isPlaying || !core.NextTile() || core.elapsedTime < 2) continue;
+            nextStop = time + 7;
+            (pauses + revives) % 5 == 3 ? (play.LoseAndRevive(), ++revives) : (play.Interrupt(), ++pauses);
+        }
+        EXPECT_EQ(end, "user_quit");
+        EXPECT_EQ(core.currentLoop, 2);
+        EXPECT_FLOAT_EQ(core.CurrentScale(), 1.5f);
+        EXPECT_GE(pauses, 18);
+        EXPECT_GE(revives, 4);
+        EXPECT_GT(play.crossings.size(), 3 * notes.size() - 80);
+        for (const int pass : {0, 1, 2}) EXPECT_LT(play.Worst(pass), 0.005) << "pass " << pass << ", player " << player;
+    }
+}
+
+}  // namespace
+}  // namespace gameplay
