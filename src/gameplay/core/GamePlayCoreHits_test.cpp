@@ -1,0 +1,149 @@
+#include "engine/app/App.h"
+#include "gameplay/core/GamePlaySceneController.h"
+#include "gameplay/core/TestBoard.h"
+#include "player/session/GlobalService.h"
+
+namespace gameplay {
+namespace {
+
+class BoardTaps : public testing::Test, protected TestBoard {
+protected:
+    BoardTaps() {
+        core->OnTileHit_PointerDown.Add(app.Owner(), [&](const Ref<TileBase>& tile, Vector3) {
+            hits.push_back(tile->noteData->noteOrder);
+        });
+    }
+    // As high as the tile, in a lane where there is none.
+    void TouchBeside(const Ref<TileBase>& tile) {
+        const float y = tile->trans->Position().y + tile->tileSizeY / 2;
+        app.Tap(Pixels({core->GetXByLane((tile->lane + 2) % 4), y}));
+    }
+    const std::string& Reason() const { return *GamePlaySceneController::reasonGameLose; }
+
+    std::vector<int> hits;
+};
+
+TEST_F(BoardTaps, TilesAreTakenFromBelow) {
+    SetUpSong(Taps(6));
+    Start();
+    RunTo(1);
+    Touch(TileOf(1));
+    EXPECT_EQ(hits, std::vector<int>());
+    EXPECT_TRUE(core->isPlaying);
+    Touch(TileOf(0));
+    Touch(TileOf(1));
+    EXPECT_EQ(hits, (std::vector{0, 1}));
+}
+
+TEST_F(BoardTaps, TwoThumbsTakeAPairInEitherOrder) {
+    auto notes = Taps(4);
+    notes[0]->type = notes[1]->type = NoteDataType::Dual_Single;
+    for (const int first : {0, 1}) {
+        hits.clear();
+        SetUpSong(notes);
+        Start();
+        RunTo(1);
+        app.Press(Pixels(TileOf(first)->trans->Position().XY() + Vector2{0, 1}), 0);
+        app.Press(Pixels(TileOf(1 - first)->trans->Position().XY() + Vector2{0, 1}), 1);
+        app.Step();
+        EXPECT_EQ(hits, (std::vector{first, 1 - first}));
+        app.Release(0);
+        app.Release(1);
+        app.Step();
+    }
+}
+
+TEST_F(BoardTaps, ATapBesideATileEndsTheRunAndOneOnFreeWaterDoesNot) {
+    SetUpSong({Tap(1), Tap(3)});
+    Start();
+    RunTo(1);
+    app.Tap(Pixels({core->GetXByLane(0), core->top->Position().y - 1}));
+    EXPECT_TRUE(core->isPlaying);
+
+    player::GlobalService::Instance()->isBlockOnFreeRevive = true;
+    TouchBeside(TileOf(0));
+    EXPECT_TRUE(core->isPlaying);
+    player::GlobalService::Instance()->isBlockOnFreeRevive = false;
+    TouchBeside(TileOf(0));
+    EXPECT_TRUE(core->isEnded);
+    EXPECT_EQ(core->lastDieTile, TileOf(0));
+    EXPECT_EQ(Reason(), "wrong_note");
+    Touch(TileOf(0));
+    EXPECT_EQ(hits, std::vector<int>()) << "nothing can be taken after the end";
+}
+
+TEST_F(BoardTaps, EachLossHasItsReason) {
+    SetUpSong(Taps(4));
+    Start();
+    RunTo(20);
+    EXPECT_EQ(Reason(), "tile_go_out_of_screen");
+
+    SetUpSong({Tap(1), MakeNote(NoteDataType::Red_Tile_Single, 1.25f, 1)});
+    Start();
+    RunTo(1);
+    TileOf(1)->OnTileHit_Wrong.Raise(TileOf(1), {});
+    EXPECT_EQ(Reason(), "red_tile_note");
+}
+
+TEST_F(BoardTaps, ALostRunGoesOnWithATouchOnTheMarkedTile) {
+    SetUpSong(Taps(8));
+    Start();
+    RunTo(1);
+    Touch(TileOf(0));
+    RunTo(1.25f);
+    TouchBeside(TileOf(1));
+    const auto marker = core->noteResume->Object()->Parent();
+    const double clock = core->elapsedTime;
+    EXPECT_FALSE(marker->IsActive());
+
+    core->Continue();
+    EXPECT_TRUE(marker->IsActive());
+    EXPECT_EQ(marker->Position().XY(), TileOf(1)->trans->Position().XY());
+    app.RunSeconds(1);
+    TouchBeside(TileOf(1));  // harmless while the board waits
+    EXPECT_FALSE(core->isEnded || core->isPlaying);
+    EXPECT_EQ(core->elapsedTime, clock);
+
+    app.Press(Pixels(TileOf(1)->trans->Position().XY() + Vector2{0, 1}));
+    app.Step();
+    EXPECT_TRUE(core->isPlaying);
+    EXPECT_FALSE(marker->IsActive());
+    EXPECT_EQ(hits, (std::vector{0, 1}));
+    EXPECT_EQ(core->elapsedTime, clock) << "the frame of the press shows the board as it stood";
+}
+
+TEST_F(BoardTaps, AfterAnInterruptionTheFirstTouchOnlyGoesOn) {
+    const auto interrupt = [] {
+        App::PauseApp(true);
+        App::PauseApp(false);
+    };
+    const auto marker = core->noteResume->Object()->Parent();
+    SetUpSong({Tap(1), Tap(1.25f), Tap(4)}, 1, 6);
+    Start();
+    RunTo(-1);  // nothing can be seen yet
+    interrupt();
+    EXPECT_TRUE(core->IsPausedByInterupt() && marker->IsActive());
+    app.Tap(Pixels(marker->Position().XY() + Vector2{0, 1}));
+    EXPECT_TRUE(core->isPlaying);
+    EXPECT_FALSE(marker->IsActive());
+
+    RunTo(1);
+    interrupt();
+    EXPECT_FALSE(marker->IsActive()) << "a tile can be touched";
+    TouchBeside(TileOf(0));
+    EXPECT_TRUE(core->isPlaying);
+    RunTo(1.05f);
+    Touch(TileOf(0));
+    RunTo(1.25f);
+    Touch(TileOf(1));
+    interrupt();
+    EXPECT_TRUE(marker->IsActive()) << "the next tile is far away";
+    core->UnPauseInterup();
+    RunTo(4);
+    Touch(TileOf(2));
+    interrupt();
+    EXPECT_TRUE(core->isPlaying) << "nothing is left to touch";
+}
+
+}  // namespace
+}  // namespace gameplay
