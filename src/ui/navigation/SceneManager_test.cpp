@@ -2,25 +2,11 @@
 
 #include "app/MessageBus.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "ui/home/bars/MenuSceneUGUI.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
 #include "ui/navigation/stack/StackForTests.h"
 
 namespace navigation {
 namespace {
-
-// Does what the menu does between a song and the next screen, and nothing else.
-class MenuStandIn : public home::MenuSceneUGUI {
-public:
-    void OnSet(const Value& data) override {
-        const auto* next = data.Exactly<Data>();
-        if (!next) return;
-        After(this, 0.2, [next = *next] {
-            SceneManager::Instance()->OpenSceneNormal(next.nextScene, next.data, false, false, next.onNextSceneLoaded);
-        });
-    }
-};
-REGISTER_COMPONENT(MenuStandIn);
 
 class SceneManagerTest : public StackTest {
 protected:
@@ -50,7 +36,6 @@ protected:
 };
 
 TEST_F(SceneManagerTest, LeadsFromHomeThroughASongToItsResult) {
-    File("MainMenu_OP3", R"({ "components": [{ "is": "SSRoot" }, { "is": "MenuStandIn" }] })");
     scenes->OpenScene(Scenes::MergeSceneUI_3, MergeSceneType::HOME);
     Settle();
     EXPECT_EQ(Announced(), "OnChangeScene MergeSceneUI_3, OnSceneLoaded MergeSceneUI_3, ");

@@ -1,0 +1,138 @@
+// What the player owns, as the bars of the menu show it.
+#include "app/MessageBus.h"
+#include "app/MessagePayloads.h"
+#include "engine/draw/Camera.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/motion/ObjectTweens.h"
+#include "engine/ui/ElementTweens.h"
+#include "engine/ui/Label.h"
+#include "player/profile/PlayerDataService.h"
+#include "songs/audio/AudioEffectManager.h"
+#include "ui/home/bars/MenuSceneUGUI.h"
+#include "ui/navigation/SceneManager.h"
+
+namespace home {
+
+using app::ChangedData;
+using app::Message;
+using app::MessageBus;
+using app::MessageBusType;
+using player::PlayerDataService;
+
+namespace {
+
+// Also plays what belongs to it. A later change takes the place of one that still counts.
+void Count(const Ref<Label>& label, const Ref<ClipPlayer>& show, int from, int to, float delay) {
+    if (show) show->Play();
+    songs::AudioEffectManager::Instance()->PlayRubyEffect();
+    if (!label) return;
+    const auto name = "count " + std::to_string(label->Object()->Number());
+    KillTweens(name);
+    TweenValue(label, from, to, 1, [counter = label.Get()](double value) {
+        counter->SetText(static_cast<int>(value));
+    }).Delay(delay).Named(name);
+}
+
+}  // namespace
+
+std::vector<std::pair<MessageBusType, Handler<void(const Message&)>>> MenuSceneUGUI::Listeners() {
+    using M = MenuSceneUGUI;
+    return {{MessageBusType::TimeLifeCountDown, {this, &M::OnTimeLifeCountDown}},
+            {MessageBusType::DiamondChanged, {this, &M::OnDiamondChanged}},
+            {MessageBusType::DiamondChangedDelayForMenuShow, {this, &M::OnDiamondChangedDelay}},
+            {MessageBusType::CoinChanged, {this, &M::OnCoinChanged}},
+            {MessageBusType::PlaySongAction, {this, &M::OnPlaySongAction}},
+            {MessageBusType::UserDataChanged, {this, &M::OnUserDataChanged}},
+            {MessageBusType::LogedIntoServer, {this, &M::OnLogedIntoServer}}};
+}
+
+void MenuSceneUGUI::RegisterEvent() {
+    for (const auto& [type, handler] : Listeners()) MessageBus::Instance()->Subscribe(type, handler);
+}
+
+void MenuSceneUGUI::UnRegisterEvent() {
+    for (const auto& [type, handler] : Listeners()) MessageBus::Instance()->Unsubscribe(type, handler);
+}
+
+void MenuSceneUGUI::ShowWallet() {
+    if (menuCamera) menuCamera->clear = CameraClear::Nothing;
+    const auto player = PlayerDataService::Instance();
+    if (lbDiamond) lbDiamond->SetText(player->GetRuby());
+    if (lbCoin) lbCoin->SetText(player->GetCoin());
+}
+
+// ---- diamonds
+
+void MenuSceneUGUI::CountDiamonds(int from, int to) {
+    if (from != to) Count(lbDiamond, diamondAnm, from, to, 0.5f);
+}
+
+void MenuSceneUGUI::OnDiamondChanged(const Message& message) {
+    if (const auto change = message.data.Get<ChangedData>())
+        CountDiamonds(change->OldData, PlayerDataService::Instance()->GetRuby());
+}
+
+void MenuSceneUGUI::OnDiamondChangedDelay(const Message& message) {
+    const auto change = message.data.Get<ChangedData>();
+    if (!change) return;
+    if (diamondDelayShowAmount == 0) oldDiamond = change->OldData;
+    diamondDelayShowAmount += change->AddedData();
+}
+
+void MenuSceneUGUI::CountDelayedDiamonds() {
+    if (std::exchange(diamondDelayShowAmount, 0) == 0) return;
+    const int now = PlayerDataService::Instance()->GetRuby();
+    const int before = std::exchange(oldDiamond, 0);
+    if (before < now) {
+        CountDiamonds(before, now);
+    } else if (lbDiamond) {
+        lbDiamond->SetText(now);
+    }
+}
+
+// ---- coins
+
+void MenuSceneUGUI::CountCoins(int from, int to) {
+    if (from != to) Count(lbCoin, coinAnm, from, to, 0.2f);
+}
+
+void MenuSceneUGUI::OnCoinChanged(const Message&) {
+    const auto player = PlayerDataService::Instance();
+    const int from = player->GetOldCoin(), to = player->GetCoin();
+    if (navigation::SceneManager::Instance()->CurrentScene != navigation::Scenes::ResultUI || !lblcoinAnim)
+        return CountCoins(from, to);
+    if (to <= from) return;
+    const auto gain = lblcoinAnim->Object();
+    if (!cachePoslblCoin) cachePoslblCoin = gain->LocalPosition().XY();
+    KillTweens(gain);
+    gain->SetLocalPosition(*cachePoslblCoin);
+    lblcoinAnim->SetText("+" + std::to_string(to - from));
+    gain->SetActive(true);
+    MoveLocalYTo(gain, cachePoslblCoin->y + 40, 0.5f).Delay(1).OnComplete(this, [=, this] {
+        CountCoins(from, to);
+        gain->SetActive(false);
+    });
+}
+
+// ---- lives
+
+void MenuSceneUGUI::OnTimeLifeCountDown(const Message& message) {
+    const auto seconds = message.data.Get<int>();
+    if (!seconds || !goLifeCountdown2) return;
+    const bool isCounting = *seconds > 0 && !(lbLife2 && lbLife2->Text() == "∞");
+    goLifeCountdown2->SetActive(isCounting);
+    if (isCounting && lbLifeCountdown2)
+        lbLifeCountdown2->SetText(Format("{0:D2}:{1:D2}", std::min(*seconds / 60, 59), *seconds % 60));
+}
+
+void MenuSceneUGUI::OnPlaySongAction(const Message&) {
+    if (lifeAnm2) lifeAnm2->Play();
+}
+
+// ---- how the menu is uncovered
+
+void MenuSceneUGUI::waitActiveMenu() {
+    if (BGSmooth) FadeTo(BGSmooth, 0, 1).Delay(0.25f);
+}
+
+}  // namespace home
