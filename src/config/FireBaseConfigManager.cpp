@@ -7,12 +7,11 @@
 #include "config/flags/RemoteConfigManager.h"
 #include "config/remote/AbTests.h"
 #include "config/remote/GameConfigFirebase.h"
+#include "config/remote/ReadSetting.h"
 #include "engine/base/Format.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
-#include "engine/data/Files.h"
-#include "engine/data/Record.h"
 #include "engine/data/Settings.h"
 #include "engine/device/RemoteConfiguration.h"
 #include "engine/task/Worker.h"
@@ -28,14 +27,6 @@ namespace {
 constexpr const char* SavedSettings = "CONFIG_FIREBASE_LOCAL";
 
 bool KeepsDevelopersSettings() { return Settings::GetInt("Manual_set_config_ab_test") == 1; }
-
-Json Packaged(const std::string& name) {
-    std::string problem;
-    const auto file = Files::Read(Files::Packaged(name, {".json"}));
-    auto json = ReadJson(file.bytes, &problem);
-    if (!json) Log::Error("Packaged settings \"" + name + "\" are missing or damaged: " + problem);
-    return json.value_or(Json());
-}
 
 // "" when there are none, or when an older build has left them.
 std::string SavedByThisBuild() {
@@ -74,7 +65,7 @@ Json WithoutMisfits(const RemoteConfiguration::Values& values) {
 // Tests that run whatever the remote values say. They are never saved with them.
 void AddTestsThatAlwaysRun(GameConfigFirebase& settings) {
     std::vector<Shared<AbTestModel>> always;
-    ReadRecord(Packaged("focusabtest"), always);
+    ReadRecord(PackagedJson("focusabtest"), always);
     std::erase_if(always, [](const auto& test) { return !test || test->GetState() != AbTestState::FOCUS; });
     if (always.empty()) return;
     auto& versions = settings.listAllAbtest_2019Jan2;
@@ -110,7 +101,7 @@ void FireBaseConfigManager::InitialData() {
     std::string problem;
     if (saved.empty() || !ReadRecord(saved, *settings, {.problem = &problem})) {
         if (!problem.empty()) LogV2::LogWarning(LogV2Type::LOG_CONFIG, "The saved settings are damaged: " + problem);
-        const auto packaged = Packaged("firebaseconfig");
+        const auto packaged = PackagedJson("firebaseconfig");
         ReadRecord(packaged, *settings);
         Settings::SetText(SavedSettings, packaged.IsNull() ? "" : packaged.Write());
     }
@@ -160,7 +151,7 @@ Task<> FireBaseConfigManager::Apply() {
     };
     // Beside the game, for the loading screen moves meanwhile.
     const auto merged = co_await OnWorker([values = RemoteConfiguration::Current().AllValues()] {
-                            auto json = Packaged("firebaseconfig");
+                            auto json = PackagedJson("firebaseconfig");
                             json.Merge(WithoutMisfits(values));
                             Merged result{.text = json.Write()};
                             ReadRecord(json, *result.settings);

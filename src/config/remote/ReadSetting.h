@@ -16,4 +16,7 @@ void ReadSetting(std::string_view name, std::string_view text, T& record) {
         Log::Error("Setting " + std::string(name) + " is damaged: " + problem);
 }
 
+// A packaged text that is JSON; null, with a line in the log, when it is missing or damaged.
+Json PackagedJson(const std::string& name);
+
 }  // namespace config
