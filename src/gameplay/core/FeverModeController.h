@@ -1,9 +1,13 @@
-// Fever: begins when enough presses in a row were good, ends when the streak breaks, and colours the board meanwhile.
-// A face: fever never begins.
+// Fever: begins when enough presses in a row were good, ends when the streak has fallen back, and colours the board
+// meanwhile. Everybody hears of it by the message FeverModeColor; white ends it. Only for players in its test.
 #pragma once
 #include "engine/base/Color.h"
 #include "engine/scene/Component.h"
 #include "gameplay/Room.h"
+
+namespace engine {
+class ParticleSystem;
+}
 
 namespace gameplay {
 
@@ -11,12 +15,27 @@ class FeverModeController : public Component {
 public:
     bool isInfeverMode = false;
 
-    void CheckFeverModeCondition(int) {}
-    Color GetCurrentColor() const { return Color::White; }
-    Color GetPrevColor() const { return Color::White; }
-    void UpdatePhaseColor(int) {}
+    void CheckFeverModeCondition(int streakPerfect);
+    Color GetCurrentColor() const { return ColorAt(curColor); }
+    Color GetPrevColor() const { return ColorAt(curColor - 1); }
+    void UpdatePhaseColor(int phase);
 
+    void OnCreate() override;
     static void Describe(TypeBuilder<FeverModeController>& t);
+
+private:
+    void StartFever();
+    void StopFever();
+    void ShowParticles(bool on);
+    Color ColorAt(int phase) const;
+
+    bool enable = false;
+    bool needSliceAnim = false;  // another variant of the test shows its own
+    int numKeepCombo = 30;
+    float timeStart = 0;
+    std::vector<Color> changeColor;  // by phase
+    int curColor = 0;
+    std::vector<Ref<ParticleSystem>> bgParticles;
 };
 
 }  // namespace gameplay

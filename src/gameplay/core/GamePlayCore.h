@@ -464,7 +464,7 @@ private:
 
     // ---- music
 
-    bool useSuperpowered = false;  // the stretching player instead of the source
+    bool useSuperpowered = false;   // the stretching player instead of the source
     float delaySync = 0;            // how far it runs ahead of the board, for it is heard later
     double playAudioPoint = Never;  // on the play clock: when it has to be placed next
     bool hasMusicBegun = false;     // in this pass

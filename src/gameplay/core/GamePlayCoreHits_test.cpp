@@ -9,9 +9,8 @@ namespace {
 class BoardTaps : public testing::Test, protected TestBoard {
 protected:
     BoardTaps() {
-        core->OnTileHit_PointerDown.Add(app.Owner(), [&](const Ref<TileBase>& tile, Vector3) {
-            hits.push_back(tile->noteData->noteOrder);
-        });
+        core->OnTileHit_PointerDown.Add(
+            app.Owner(), [&](const Ref<TileBase>& tile, Vector3) { hits.push_back(tile->noteData->noteOrder); });
     }
     // As high as the tile, in a lane where there is none.
     void TouchBeside(const Ref<TileBase>& tile) {

@@ -229,11 +229,11 @@ GamePlayCore::Tile GamePlayCore::NextTile() const {
 void GamePlayCore::ShowResumeNote(const Tile& over) {
     if (!noteResume) return;
     const auto drawn = noteResume->DrawnSize();
-    if (drawn.x > 0 && drawn.y > 0)
-        noteResume->Object()->SetLocalScale({tileSizeX / drawn.x, tileSizeY / drawn.y, 1});
+    if (drawn.x > 0 && drawn.y > 0) noteResume->Object()->SetLocalScale({tileSizeX / drawn.x, tileSizeY / drawn.y, 1});
     const auto marker = noteResume->Object()->Parent();
-    marker->SetPosition(over ? Vector2{GetXByLane(over->lane), over->trans->Position().y}
-                             : Vector2{GetXByLane(Random::Int(0, MAX_LANE)), perfectLine->Position().y - tileSizeY / 2});
+    marker->SetPosition(over
+                            ? Vector2{GetXByLane(over->lane), over->trans->Position().y}
+                            : Vector2{GetXByLane(Random::Int(0, MAX_LANE)), perfectLine->Position().y - tileSizeY / 2});
     marker->SetActive(true);
 }
 
@@ -287,7 +287,8 @@ void GamePlayCore::StartNextLoop() {
     firstOrderNode = indexCurrentNote = moodCounter = 0;
     isEndLastTile = false;
     // The tempo that the song has reached stays.
-    if (speedByTempoIdx > 1) speedTempo.erase(speedTempo.begin(), speedTempo.begin() + std::exchange(speedByTempoIdx, 1) - 1);
+    if (speedByTempoIdx > 1)
+        speedTempo.erase(speedTempo.begin(), speedTempo.begin() + std::exchange(speedByTempoIdx, 1) - 1);
     SetCurrentScale(_currentScale + SongRow()->gameSpeedIncrease);
     RewindClock();
     BringLinesTogether();

@@ -18,14 +18,16 @@ Asset<AudioClip> StruckSong(const NoteList& notes) {
     std::vector<float> samples(static_cast<std::size_t>((notes.back()->timeAppear + 2) * Rate));
     for (std::size_t i = 0; i < samples.size(); ++i)
         for (const double hertz : {220.0, 277.2, 329.6})
-            samples[i] += 0.03f * static_cast<float>(std::sin(2 * std::numbers::pi * hertz * static_cast<double>(i) / Rate));
+            samples[i] +=
+                0.03f * static_cast<float>(std::sin(2 * std::numbers::pi * hertz * static_cast<double>(i) / Rate));
     for (const auto& note : notes) {
         const auto begin = static_cast<std::size_t>(std::llround(note->timeAppear * Rate));
         for (std::size_t i = 0; i < Rate / 10 && begin + i < samples.size(); ++i) {
             const double time = static_cast<double>(i) / Rate;
             for (int partial = 1; partial < 12; ++partial)
-                samples[begin + i] += static_cast<float>(0.08 * std::exp(-time * 60) *
-                                                         std::sin(2 * std::numbers::pi * (880 + 11 * note->laneIndex) * partial * time));
+                samples[begin + i] +=
+                    static_cast<float>(0.08 * std::exp(-time * 60) *
+                                       std::sin(2 * std::numbers::pi * (880 + 11 * note->laneIndex) * partial * time));
         }
     }
     return AudioClip::FromSamples("struck", std::move(samples), 1, Rate);
@@ -104,7 +106,8 @@ public:
         double worst = 0;
         for (const auto& [loop, time] : crossings) {
             const double expected = time + static_cast<double>(Buffer) / Rate;
-            if (loop == pass) worst = std::max(worst, std::abs(engine::testing::StrokeNear(expected, heard) - expected));
+            if (loop == pass)
+                worst = std::max(worst, std::abs(engine::testing::StrokeNear(expected, heard) - expected));
         }
         return worst;
     }

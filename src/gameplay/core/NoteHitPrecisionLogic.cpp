@@ -1,20 +1,125 @@
 #include "gameplay/core/NoteHitPrecisionLogic.h"
 
 #include "app/SignalBus.h"
+#include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
+#include "battle/ServerPlayerView.h"
+#include "config/ConfigManager.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/flags/TileFlags.h"
+#include "config/remote/GameConfigModel.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
+#include "gameplay/core/GamePlayLoseLogic.h"
+#include "gameplay/effects/HapticFeedbackController.h"
 #include "gameplay/tiles/TileBase.h"
 
 namespace gameplay {
 
+namespace {
+
+// By name, as the provider knows all kinds.
+bool IsLong(const Ref<TileBase>& tile) {
+    static const Type* const kind = Type::Find("TileLong");
+    return kind && tile->ComponentType().Is(*kind);
+}
+
+}  // namespace
+
+void NoteHitPrecisionLogic::OnCreate() {
+    core = GamePlayCore::Instance();
+    if (core) perfecLine = core->perfectLine;
+}
+
+void NoteHitPrecisionLogic::OnEnable() {
+    GamePlayLoseLogic::OnGameLose.AddOnce(this, &NoteHitPrecisionLogic::OnMiss);
+    if (_signalBus) _signalBus->Subscribe<app::ReplaySignal>({this, &NoteHitPrecisionLogic::OnReplay});
+    if (!core) return;
+    core->OnTileHit_PointerDown.AddOnce(this, &NoteHitPrecisionLogic::OnHit_Begin);
+    core->OnGameStart.AddOnce(this, &NoteHitPrecisionLogic::OnGameStarted);
+    core->OnShieldHit_Completed.AddOnce(this, &NoteHitPrecisionLogic::OnShieldHit_Fake);
+    core->OnTileHoldEvent.AddOnce(this, &NoteHitPrecisionLogic::OnTileHold);
+}
+
+void NoteHitPrecisionLogic::OnDisable() {
+    _cacheNoteHitPrecisionDict.clear();
+    GamePlayLoseLogic::OnGameLose.Remove(this, &NoteHitPrecisionLogic::OnMiss);
+    if (_signalBus) _signalBus->Unsubscribe<app::ReplaySignal>({this, &NoteHitPrecisionLogic::OnReplay});
+    if (!core) return;
+    core->OnTileHit_PointerDown.Remove(this, &NoteHitPrecisionLogic::OnHit_Begin);
+    core->OnGameStart.Remove(this, &NoteHitPrecisionLogic::OnGameStarted);
+    core->OnShieldHit_Completed.Remove(this, &NoteHitPrecisionLogic::OnShieldHit_Fake);
+    core->OnTileHoldEvent.Remove(this, &NoteHitPrecisionLogic::OnTileHold);
+}
+
 void NoteHitPrecisionLogic::OnGameStarted(int) {
-    const auto core = GamePlayCore::Instance();
     distancePerfect = core->getDistantPerfect();
     distanceGreat = core->getDistantGreat();
     distanceGood = core->getDistantGood();
     _cacheNoteHitPrecisionDict.clear();
 }
+
+// --- presses and ticks
+
+void NoteHitPrecisionLogic::OnHit_Begin(const Ref<TileBase>& tile, Vector3 position) {
+    if (core->isInSpectatorMode) return ShowWatchedHit(tile, position);
+    const auto graded = ProcessNoteHitPrecision(tile, position);
+    _cacheNoteHitPrecisionDict.try_emplace(tile->noteData->noteOrder, graded);
+    ++*Counter::tile_hit;
+    const auto& haptic = app::Singleton::FeatureConfig()->NoteHapticFeedBack;
+    if (haptic.IsEnabled() || !IsLong(tile))
+        tile->Haptic(graded.Hit, HapticFeedbackController::GetMMHapticTypes(haptic.Config().DefaultHapticTypeConfig));
+}
+
+OnTileHit_PointerDownArgs NoteHitPrecisionLogic::ProcessNoteHitPrecision(const Ref<TileBase>& tile, Vector3 position) {
+    const float offset = tile->PositionOnHit().y + tile->tileSizeY / 2 - perfecLine->Position().y;
+    const float distance = std::abs(offset) - tile->HitPrecisionOffset();
+    const auto grade = distance <= distancePerfect ? HitPrecision::PERFECT
+                       : distance <= distanceGreat ? HitPrecision::GREAT
+                       : distance <= distanceGood  ? HitPrecision::GOOD
+                                                   : HitPrecision::BAD;
+    OnHitPrecisionDetermined.Raise(tile->lane, grade);
+    core->CheckFeverModeCond();
+    PerfectStreak(grade);
+    CountHitStatus(grade);
+    const OnTileHit_PointerDownArgs graded{tile, position, grade, offset > 0};
+    OnTileHit_PointerDown.Raise(graded);
+    return graded;
+}
+
+void NoteHitPrecisionLogic::OnTileHold(const Ref<TileBase>& tile, Vector3 position) {
+    const int order = tile->noteData->noteOrder;
+    const auto found = _cacheNoteHitPrecisionDict.find(order);
+    if (found == _cacheNoteHitPrecisionDict.end()) {
+        _cacheNoteHitPrecisionDict.insert_or_assign(order, ProcessNoteHitPrecision(tile, position));
+        return;
+    }
+    const auto graded = found->second;
+    OnTileHit_PointerDown.Raise(graded);
+    PerfectStreak(graded.Hit);
+}
+
+void NoteHitPrecisionLogic::OnShieldHit_Fake(const Ref<TileBase>& tile, Vector3) {
+    ++*Counter::bad;
+    ++*Counter::tile_hit;
+    ResetPerfectStreak();
+    core->CheckFeverModeCond();
+    OnHitPrecisionDetermined.Raise(tile->lane, HitPrecision::BAD);
+}
+
+// Of a watched run only the score is known.
+void NoteHitPrecisionLogic::ShowWatchedHit(const Ref<TileBase>& tile, Vector3 position) {
+    if (!core->spectatorReady || !core->inspectedPlayer) return;
+    const auto& points = *config::ConfigManager::Instance()->configs;
+    const int gain = core->GetLastSpectatorScore();
+    const auto grade = gain > points.SCORE_PERFECT ? HitPrecision::PERFECT
+                       : gain < points.SCORE_GREAT ? HitPrecision::BAD
+                                                   : HitPrecision::GREAT;
+    PerfectStreak(grade);
+    OnTileHit_PointerDown.Raise({tile, position, grade});
+}
+
+// --- counts
 
 void NoteHitPrecisionLogic::CountHitStatus(HitPrecision grade) {
     switch (grade) {
@@ -42,25 +147,22 @@ void NoteHitPrecisionLogic::PerfectStreak(HitPrecision grade) {
 }
 
 void NoteHitPrecisionLogic::ResetPerfectStreak() { Counter::current_perfect_streak = per_streak = 0; }
+void NoteHitPrecisionLogic::OnMiss(const OnLoseContext&) { ResetPerfectStreak(); }
+void NoteHitPrecisionLogic::OnReplay(const app::ReplaySignal&) { per_streak = 0; }
+
+// --- questions
 
 HitPrecision NoteHitPrecisionLogic::GetHitPrecisionForNote(int noteOrder) const {
     const auto found = _cacheNoteHitPrecisionDict.find(noteOrder);
     return found == _cacheNoteHitPrecisionDict.end() ? HitPrecision::NONE : found->second.Hit;
 }
 
-// --- still to come
-
-void NoteHitPrecisionLogic::OnHit_Begin(const Ref<TileBase>&, Vector3) {}
-void NoteHitPrecisionLogic::OnTileHold(const Ref<TileBase>&, Vector3) {}
-void NoteHitPrecisionLogic::OnShieldHit_Fake(const Ref<TileBase>&, Vector3) {}
-void NoteHitPrecisionLogic::OnMiss(const OnLoseContext&) {}
-void NoteHitPrecisionLogic::OnReplay(const app::ReplaySignal&) {}
-OnTileHit_PointerDownArgs NoteHitPrecisionLogic::ProcessNoteHitPrecision(const Ref<TileBase>& tile, Vector3 position) {
-    return {tile, position};
-}
-bool NoteHitPrecisionLogic::GetSnapPosition(const Ref<TileBase>&, Vector3& position) const {
+bool NoteHitPrecisionLogic::GetSnapPosition(const Ref<TileBase>& tile, Vector3& position) const {
     position = Vector3::Zero;
-    return false;
+    if (!tile || !CheckIsPassStreak(GetHitPrecisionForNote(tile->noteData->noteOrder))) return false;
+    const auto line = perfecLine->Position();
+    position = {core->GetXByLane(tile->lane), line.y, line.z};
+    return true;
 }
 
 void NoteHitPrecisionLogic::Describe(TypeBuilder<NoteHitPrecisionLogic>& t) {

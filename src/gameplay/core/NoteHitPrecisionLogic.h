@@ -4,7 +4,6 @@
 //     NoteHitPrecisionLogic::OnTileHit_PointerDown.Add(this, &Score::OnPress);   // OnTileHit_PointerDownArgs
 //
 // A held tile is told again at each of its ticks, with the grade of its press.
-// A face: nothing is graded yet.
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"
@@ -18,6 +17,8 @@ struct ReplaySignal;
 }  // namespace app
 
 namespace gameplay {
+
+class GamePlayCore;
 
 class NoteHitPrecisionLogic : public Component, public ISnapPosition {
 public:
@@ -44,9 +45,15 @@ public:
     HitPrecision GetHitPrecisionForNote(int noteOrder) const;  // NONE for a note that was not pressed
     bool GetSnapPosition(const Ref<TileBase>& tile, Vector3& position) const override;
 
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
     static void Describe(TypeBuilder<NoteHitPrecisionLogic>& t);
 
 private:
+    void ShowWatchedHit(const Ref<TileBase>& tile, Vector3 position);
+
+    Ref<GamePlayCore> core;
     // How far from the line a press may be, in world units.
     float distancePerfect = 0;
     float distanceGreat = 0;

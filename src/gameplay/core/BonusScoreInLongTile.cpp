@@ -1,0 +1,44 @@
+#include "gameplay/core/BonusScoreInLongTile.h"
+
+#include "app/registry/Singleton.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/flags/TileFlags.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "gameplay/tiles/TileBase.h"
+
+namespace gameplay {
+
+int BonusScoreInLongTile::AddAndShowScore(const Ref<TileBase>& tile) {
+    const float length = tile->ContentSize().y;
+    if (length <= tile->tileSizeY || tile->tileSizeY <= 0) return 0;
+    if (app::Singleton::FeatureConfig()->NewUIXLongNote.IsEnabled()) return 0;
+    Object()->SetLocalPosition(Vector2{tile->GetPosXofTail(), length + distantWithTop});
+    ResetMe(false);
+
+    const int count = std::min(CeilToInt(length / tile->tileSizeY), 99);
+    const auto show = [this](const Ref<SpriteRenderer>& digit, int number) {
+        if (digit && number < static_cast<int>(spritesScore.size())) digit->sprite = spritesScore[number];
+    };
+    if (count >= 10) {
+        show(rer1, count / 10);
+        show(rer2, count % 10);
+    } else {
+        show(rer1, count);
+        if (rer2) rer2->SetEnabled(false);
+    }
+    return count;
+}
+
+void BonusScoreInLongTile::ResetMe(bool isHide) {
+    for (const auto& part : {rer1, rer2, rerAdd})
+        if (part) part->SetEnabled(!isHide);
+}
+
+void BonusScoreInLongTile::Describe(TypeBuilder<BonusScoreInLongTile>& t) {
+    t.Base<Component>();
+    t.Fields<&BonusScoreInLongTile::distantWithTop, &BonusScoreInLongTile::spritesScore, &BonusScoreInLongTile::rer1,
+             &BonusScoreInLongTile::rer2, &BonusScoreInLongTile::rerAdd>();
+}
+REGISTER_COMPONENT(BonusScoreInLongTile);
+
+}  // namespace gameplay
