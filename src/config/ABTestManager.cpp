@@ -2,6 +2,8 @@
 
 #include <numeric>
 
+#include "analytics/SQLiteService.h"
+#include "app/LogV2.h"
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigFirebase.h"
@@ -30,17 +32,21 @@ T DataOf(ABName name) {
 
 Shared<RVDConfig> ABTestManager::ABTestRVD() {
     if (rvdConfig) return rvdConfig;
-    const auto settings = ConfigManager::Instance() ? ConfigManager::Instance()->configsFrb : nullptr;
+    auto& configured = ConfigManager::Instance()->configsFrb->RvdConfig;
     for (const auto test : {ABName::AB_RVD, ABName::AB_RVD2}) {
         if (!IsIn(test)) continue;
-        if (settings) settings->RvdConfig = nullptr;
-        return rvdConfig = MakeShared<RVDConfig>(DataOf<RVDConfig>(test));
+        configured = nullptr;
+        rvdConfig = MakeShared<RVDConfig>(DataOf<RVDConfig>(test));
+        break;
     }
-    return rvdConfig = settings && settings->RvdConfig ? settings->RvdConfig : MakeShared<RVDConfig>();
+    if (!rvdConfig) rvdConfig = configured ? configured : MakeShared<RVDConfig>();
+    analytics::SQLiteTableUserProperties::InsertOrUpdateIfExist("rvd", rvdConfig->enable ? "True" : "False");
+    return rvdConfig;
 }
 
 const AbTestNextEvolution& ABTestManager::ABTestNextEvolution() {
-    if (result) return *result;
+    // Until this player's tests have been drawn, the answer may still change.
+    if (result && AbtestController::Instance()->init) return *result;
     result = DataOf<AbTestNextEvolution>(ABName::AB_NEXT_EVOLUTION);
     const auto second = DataOf<AbTestNextEvolution>(ABName::AB_NEXT_EVOLUTION_2);
     const auto shards = DataOf<AbTestNextEvolution>(ABName::AB_NEXT_EVOLUTION_SONGSHARD_REVAMP);
@@ -87,6 +93,18 @@ int ABTestManager::ABTestNoISNumMeStart() const {
 }
 
 int ABTestManager::GetABGamePlaySmooth() const { return Settings::GetInt("ABgameplayjuly7"); }
+
+void ABTestManager::GMSetShop(int op) {
+    Settings::SetInt("SEP1_AB_SHOP", op);
+    Settings::Flush();
+    app::LogV2::Log(app::LogV2Type::AB_TEST, "shop changed. play song for change UI");
+}
+
+void ABTestManager::GMsetThemes(int op) {
+    Settings::SetInt("AB_TEST_THEMES", op);
+    Settings::Flush();
+    app::LogV2::Log(app::LogV2Type::AB_TEST, "change themes. restart game");
+}
 
 int ABTestManager::ABTestingOnboardingVideo() const {
     const auto& weights = ConfigManager::Instance()->configs->listPercenABTestVideoOnboarding;

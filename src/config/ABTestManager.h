@@ -1,4 +1,5 @@
-// What single tests mean for this player: typed answers, found once.
+// What single tests mean for this player, as typed answers. The older experiments that draw an option of their own, for
+// themes, shop and smoothness, are not here: nothing asks for them yet.
 #pragma once
 #include "app/Singletons.h"
 #include "config/Room.h"
@@ -30,6 +31,10 @@ public:
     int ABTestLife_July3() const { return 15; }
     bool CheckOffTutorial() const { return false; }
     int OptionABShop() const { return 0; }
+
+    // For developers.
+    void GMSetShop(int op);
+    void GMsetThemes(int op);
 
 private:
     Shared<RVDConfig> rvdConfig;

@@ -7,6 +7,7 @@
 #include "config/remote/GameConfigModel.h"
 #include "config/remote/MenuConfig.h"
 #include "config/tables/ConfigCosmeticsShop.h"
+#include "engine/base/Number.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/data/Files.h"
@@ -67,7 +68,7 @@ const SongSuggestionOption& ConfigManager::SongSuggestionOption() {
     option.isInAbtest = true;
     if (parts[0] == "Ab_removelevel") option.optionSuggest = SuggestionOption::Ab_removelevel;
     if (parts[0] == "Ab_removecomplete") option.optionSuggest = SuggestionOption::Ab_removecomplete;
-    option.numberSongSuggest = std::atoi(parts[1].c_str());
+    option.numberSongSuggest = ParseInt(parts[1]).value_or(0);
     if (parts.size() == 3) option.urlSongList = parts[2];
     return option;
 }

@@ -1,4 +1,5 @@
-// By how much a player's scores are multiplied. Until levels bring boosts, by 1.
+// By how much a player's scores are multiplied: by 1, unless a test of variants brings multipliers that grow with
+// battles won, and boosts on top of them.
 #pragma once
 #include "app/Singletons.h"
 #include "config/Room.h"
@@ -7,14 +8,14 @@ namespace config {
 
 class MultiplierSystem : public app::SingletonMono<MultiplierSystem> {
 public:
-    bool IsUsingMultiplier() const { return false; }
+    bool IsUsingMultiplier() const;
+    int TotalMultiplier() const;    // of the song being played
+    int CurrentMultiplier() const;  // the player's own
     int MaxCap() const;
-    int CurrentMultiplier() const { return 1; }
-    int TotalMultiplier() const { return 1; }
-    void IncreaseMultiplier() {}
+    void IncreaseMultiplier();  // not saved here
     static void Describe(TypeBuilder<MultiplierSystem>& t);
 
-    int BoostedMultiplier = 0;
+    int BoostedMultiplier = 0;  // of one run
 };
 
 }  // namespace config
