@@ -1,4 +1,3 @@
-#include <charconv>
 #include <nlohmann/json.hpp>
 
 #include "engine/base/Text.h"
@@ -72,122 +71,6 @@ private:
     std::string name;
 };
 
-class Writer {
-public:
-    explicit Writer(bool indented) : indented(indented) {}
-    std::string text;
-
-    void Write(const Json& value) {
-        switch (value.GetKind()) {
-            case Json::Kind::Null:
-                text += "null";
-                break;
-            case Json::Kind::Bool:
-                text += value.Bool() ? "true" : "false";
-                break;
-            case Json::Kind::Whole:
-                if (const auto whole = value.Whole(); whole == INT64_MAX)
-                    Digits(value.UnsignedWhole());
-                else
-                    Digits(whole);
-                break;
-            case Json::Kind::Real:
-                Real(value.Number());
-                break;
-            case Json::Kind::Text:
-                Quoted(value.TextView());
-                break;
-            case Json::Kind::List:
-                Between('[', ']', value.Items(), [&](const Json& item) { Write(item); });
-                break;
-            case Json::Kind::Object:
-                Between('{', '}', value.Members(), [&](const Json::Member& member) {
-                    Quoted(member.name);
-                    text += indented ? ": " : ":";
-                    Write(member.value);
-                });
-                break;
-        }
-    }
-
-private:
-    void Digits(auto number) {
-        char digits[32];
-        text.append(digits, std::to_chars(digits, std::end(digits), number).ptr);
-    }
-
-    void Real(double number) {
-        if (std::isnan(number)) {
-            text += "\"NaN\"";
-        } else if (std::isinf(number)) {
-            text += number > 0 ? "\"Infinity\"" : "\"-Infinity\"";
-        } else {
-            const auto start = text.size();
-            Digits(number);
-            if (text.find_first_of(".e", start) == std::string::npos) text += ".0";
-        }
-    }
-
-    void Quoted(std::string_view value) {
-        text += '"';
-        while (!value.empty()) {
-            std::size_t plain = 0;
-            while (plain < value.size() && value[plain] >= ' ' && value[plain] != '"' && value[plain] != '\\') ++plain;
-            text += value.substr(0, plain);
-            value.remove_prefix(plain);
-            if (value.empty()) break;
-
-            std::size_t end = 0;
-            const auto code = NextCodePoint(value, end);
-            if (code < 0x80)
-                Escaped(value[0]);
-            else
-                AppendCodePoint(text, code);
-            value.remove_prefix(end);
-        }
-        text += '"';
-    }
-
-    void Escaped(char c) {
-        constexpr std::string_view Signs = "\"\\\b\f\n\r\t", Letters = "\"\\bfnrt";
-        text += '\\';
-        if (const auto place = Signs.find(c); place != std::string_view::npos) {
-            text += Letters[place];
-        } else {
-            text += c < 0x10 ? "u000" : "u001";
-            text += "0123456789abcdef"[c & 15];
-        }
-    }
-
-    void Between(char start, char end, const auto& all, const auto& write) {
-        text += start;
-        ++depth;
-        for (const auto& one : all) {
-            if (&one != &*all.begin()) text += ',';
-            NewLine();
-            write(one);
-        }
-        --depth;
-        if (!all.empty()) NewLine();
-        text += end;
-    }
-
-    void NewLine() {
-        if (!indented) return;
-        text += '\n';
-        text.append(std::size_t(depth) * 4, ' ');
-    }
-
-    bool indented;
-    int depth = 0;
-};
-
-std::string WriteText(const Json& value, bool indented) {
-    Writer writer(indented);
-    writer.Write(value);
-    return std::move(writer.text);
-}
-
 }  // namespace
 
 std::optional<Json> ReadJson(std::string_view text, std::string* problem) {
@@ -206,8 +89,5 @@ std::optional<Json> ReadJson(std::string_view text, std::string* problem) {
     if (problem) *problem = std::move(builder.problem);
     return std::nullopt;
 }
-
-std::string Json::Write() const { return WriteText(*this, false); }
-std::string Json::WriteIndented() const { return WriteText(*this, true); }
 
 }  // namespace engine

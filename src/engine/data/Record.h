@@ -52,6 +52,7 @@ bool ReadText(std::string_view text, const ValueType& type, void* value, const R
 // Sets the fields that the JSON object names, on any described object.
 bool ReadFields(const Json& json, const Type& type, void* object, const ReadRules& rules = {});
 Json ToJson(const ValueType& type, const void* value, const WriteRules& rules = {});
+std::string WriteValue(const ValueType& type, const void* value, const WriteRules& rules = {});
 
 template <class T>
 bool ReadRecord(std::string_view text, T& record, const ReadRules& rules = {}) {
@@ -84,8 +85,7 @@ Json ToJson(const T& record, const WriteRules& rules = {}) {
 }
 template <class T>
 std::string WriteRecord(const T& record, const WriteRules& rules = {}) {
-    const auto json = ToJson(record, rules);
-    return rules.indented ? json.WriteIndented() : json.Write();
+    return WriteValue(ValueTypeOf<T>(), &record, rules);
 }
 
 }  // namespace engine

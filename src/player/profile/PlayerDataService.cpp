@@ -136,9 +136,9 @@ void PlayerDataService::ForceSaveButNotNeedSync() {
 // What could not be written is still to be saved.
 bool PlayerDataService::Write(bool isEncoded) {
     playerData->is_need_save = false;
-    auto json = ToJson(*playerData);
-    json.Remove("last_song_played_id");
-    auto text = json.Write();
+    const auto older = std::exchange(playerData->last_song_played_id, std::nullopt);  // only the cloud still has it
+    auto text = WriteRecord(*playerData);
+    playerData->last_song_played_id = older;
     if (isEncoded) text = FileUtilities::EncodeData(text);
     const bool isWritten = !FileUtilities::SaveFile(text, FileName).empty();
     playerData->is_need_save = !isWritten;
