@@ -2,6 +2,7 @@
 // clips through it.
 #pragma once
 #include "engine/motion/AnimationClip.h"
+#include "engine/motion/BoundField.h"
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
@@ -27,10 +28,7 @@ public:
 private:
     struct Track {
         const ClipTrack* track = nullptr;
-        Ref<Tracked> object;
-        void* place = nullptr;  // the object as the class that has the field
-        const Field* field = nullptr;
-        int part = -1;  // of a vector or colour
+        BoundField field;
         TweenNumbers before;
         std::vector<Value> steps;  // of what is no number
     };

@@ -7,7 +7,9 @@
 #include "engine/app/TestApp.h"
 #include "engine/data/Files.h"
 #include "engine/data/PackagedRoots.h"
+#include "ui/navigation/SceneManager.h"
 #include "ui/navigation/stack/SSSceneManager.h"
+#include "ui/navigation/viewstack/SV_Root.h"
 
 namespace navigation {
 namespace {
@@ -33,6 +35,25 @@ double Milliseconds() {
     return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
+// Opens and closes it again and again, each time with the frames in which it appears.
+template <class Open, class Close>
+void Measure(benchmark::State& state, TestApp& app, Open open, Close close) {
+    double longest = 0;
+    for (auto _ : state) {
+        open();
+        for (int frame = 0; frame < 5; ++frame) {
+            const auto before = Milliseconds();
+            app.Step();
+            longest = std::max(longest, Milliseconds() - before);
+        }
+        state.PauseTiming();
+        close();
+        app.RunSeconds(0.5);
+        state.ResumeTiming();
+    }
+    state.counters["longest frame, ms"] = longest;
+}
+
 void OpenPopup(benchmark::State& state) {
     const auto folder = Files::Temporary("popup-bench");
     auto roots = folder;
@@ -45,24 +66,21 @@ void OpenPopup(benchmark::State& state) {
         const auto stack = SceneObject::Make("Stack")->AddComponent<SSSceneManager>();
         stack->Screen("Empty");
         app.RunSeconds(0.5);
-        double longest = 0;
-        for (auto _ : state) {
-            stack->PopUp("Popup");
-            for (int frame = 0; frame < 5; ++frame) {
-                const auto before = Milliseconds();
-                app.Step();
-                longest = std::max(longest, Milliseconds() - before);
-            }
-            state.PauseTiming();
-            stack->Close(true);
-            app.RunSeconds(0.1);
-            state.ResumeTiming();
-        }
-        state.counters["longest frame, ms"] = longest;
+        Measure(
+            state, app, [&] { stack->PopUp("Popup"); }, [&] { stack->Close(true); });
     }
     Files::Delete(folder);
 }
 BENCHMARK(OpenPopup)->Unit(benchmark::kMillisecond);
+
+void OpenMessageBox(benchmark::State& state) {
+    TestApp app({.drawing = true});
+    Instantiate("services/view_stack");
+    app.RunSeconds(0.5);
+    Measure(
+        state, app, [] { SceneManager::Instance()->QuitGame(); }, [] { SV_Root::Instance()->Close(); });
+}
+BENCHMARK(OpenMessageBox)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace navigation

@@ -1,8 +1,10 @@
 #include "engine/draw/Camera.h"
 #include "engine/ui/Label.h"
+#include "ui/navigation/MessageBuyNewSongPopup.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/stack/StackForTests.h"
 #include "ui/navigation/viewstack/MessageBoxPopupNew.h"
+#include "ui/navigation/viewstack/MessagePopup.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 
 namespace navigation {
@@ -113,6 +115,65 @@ TEST_F(MessageBoxTest, AsksBeforeTheGameIsLeft) {
     app->RunSeconds(1);
     app->Tap(At(view->lblYes));
     EXPECT_TRUE(App::HasQuit());
+}
+
+// Its data, the button pressed, and what was heard until it had gone.
+TEST_F(MessageBoxTest, AnswersOfEachTypeHaveTheirCalls) {
+    using Data = MessagePopup::MessagePopupData;
+    Data data{.title = "News", .content = "Good ones."};
+    data.OnYes = Say("yes");
+    data.OnNo = Say("no");
+    data.OnConfirm = Say("confirm");
+    data.OnOK = Say("ok");
+    data.OnClose = Say("close");
+    data.OnShowComplete = Say("there");
+    data.OnHideComplete = Say("gone");
+    auto confirming = data;
+    confirming.clearCloseCallback = true;
+    confirming.type = MessagePopupType::Confirm;
+
+    struct Case {
+        Value data;
+        void (MessagePopup::*press)();
+        std::string heard;
+        int answers;
+        bool isOpen;
+    };
+    LogLines lines;
+    for (const auto& [given, press, heard, answers, isOpen] :
+         {Case{data, &MessagePopup::OnYesBtnClicked, "there, yes, close, gone", 2, false},
+          Case{data, &MessagePopup::OnNoBtnClicked, "there, no, close, gone", 2, false},
+          Case{data, &MessagePopup::OnOkClicked, "there, ok, close, gone", 2, false},
+          Case{data, &MessagePopup::OnClose, "there, close, gone", 2, false},
+          Case{confirming, &MessagePopup::OnConfirmClicked, "there, confirm, gone", 1, false},
+          Case{{}, &MessagePopup::OnYesBtnClicked, "", 2, true}, Case{{}, &MessagePopup::OnOkClicked, "", 2, false}}) {
+        SV_Root::Instance()->LoadPopup(PopupID::MessagePopup, given);
+        app->RunSeconds(1);
+        const auto view = SV_Root::Instance()->top.As<MessagePopup>();
+        EXPECT_EQ(view->title->Text(), given ? "News" : "");
+        const auto row = view->Object()->FindChild("Box/Answers")->Children();
+        EXPECT_EQ(std::ranges::count_if(row, [](const auto& answer) { return answer->IsActive(); }), answers);
+        (view.Get()->*press)();
+        EXPECT_EQ(IsOpen(), isOpen);
+        view->OnClose();
+        app->RunSeconds(0.5);
+        EXPECT_EQ(Heard(), heard);
+    }
+    EXPECT_EQ(lines.Count("Data is null!"), 2);
+}
+
+TEST_F(MessageBoxTest, NewSongsAreCounted) {
+    for (const int count : {3, 0}) {
+        SceneManager::Instance()->OpenPopup(Scenes::MessageBuyNewSongPopup, count);
+        Settle();
+        const auto notice = stack->GetLoadedSceneController<MessageBuyNewSongPopup>("MessageBuyNewSongPopup");
+        EXPECT_EQ(notice->lbl1->Object()->IsActive(), count > 0);
+        EXPECT_EQ(notice->lbl2->Object()->IsActive(), count == 0);
+        EXPECT_NE(notice->lbl1->Text().find("<b>" + std::to_string(count) + "</b>"), std::string::npos);
+        notice->Clocse();
+        Settle();
+        EXPECT_FALSE(SceneManager::Instance()->HasPopup());
+    }
 }
 
 }  // namespace

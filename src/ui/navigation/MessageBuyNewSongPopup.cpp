@@ -1,0 +1,38 @@
+#include "ui/navigation/MessageBuyNewSongPopup.h"
+
+#include "engine/data/Localization.h"
+#include "engine/ui/Label.h"
+#include "ui/navigation/SceneManager.h"
+#include "ui/navigation/stack/SSSceneManager.h"
+
+namespace navigation {
+
+REGISTER_COMPONENT(MessageBuyNewSongPopup);
+
+void MessageBuyNewSongPopup::Describe(TypeBuilder<MessageBuyNewSongPopup>& t) {
+    using M = MessageBuyNewSongPopup;
+    t.Base<SSController>();
+    t.Fields<&M::lbl1, &M::lbl2>();
+    t.Operations<&M::ClickOk, &M::Clocse>();
+}
+
+void MessageBuyNewSongPopup::OnSet(const Value& data) {
+    const int count = data.Get<int>(0);
+    lbl1->Object()->SetActive(count >= 1);
+    lbl2->Object()->SetActive(count < 1);
+    auto text = Localization::Get("320");
+    if (const auto place = text.find('-'); place != text.npos)
+        text.replace(place, 1, "<color=#00A2F4FF><b>" + std::to_string(count) + "</b></color>");
+    lbl1->SetText(text);
+}
+
+void MessageBuyNewSongPopup::ClickOk() { SceneManager::Instance()->OpenScene(Scenes::MergeSceneUI_3); }
+void MessageBuyNewSongPopup::Clocse() { SceneManager::Instance()->CloseScene(); }
+
+void MessageBuyNewSongPopup::OnKeyBack() {
+    const Ref<SSSceneManager> scenes = *SSSceneManager::m_Instance;
+    if (scenes && (scenes->M_IsBusy() || scenes->GetIsLoadingShield())) return;
+    ClickOk();
+}
+
+}  // namespace navigation
