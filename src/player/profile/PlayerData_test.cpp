@@ -1,5 +1,7 @@
 #include "app/MessageBus.h"
+#include "config/AbtestController.h"
 #include "config/ConfigManager.h"
+#include "config/MultiplierSystem.h"
 #include "config/remote/GameConfigModel.h"
 #include "engine/app/TestApp.h"
 #include "engine/data/Record.h"
@@ -190,6 +192,18 @@ TEST_F(ResultsTest, RaiseTheRecordAndGiveExperience) {
 
     Finish(0, 0, 1, 10);  // a song that only its content id tells apart
     EXPECT_EQ(profile.GetPlayerSongData(0, "abc")->star, 1);
+}
+
+TEST_F(ResultsTest, CountWithoutTheMultiplier) {
+    const auto variant = MakeShared<config::AbTestModel>();
+    variant->abName = "AB_NEXT_EVOLUTION";
+    variant->listData = {R"({"isUsingMultiplier": true})"};
+    config::AbtestController::Instance()->listAllAbtestModel.push_back(variant);
+    config::MultiplierSystem::Instance()->BoostedMultiplier = 2;
+    Finish(17, 0, 1, 3000);
+    EXPECT_FALSE(Finish(17, 0, 1, 2900).IsNewHighScore);
+    EXPECT_EQ(profile.GetPlayerSongData("17")->score, 1000);
+    EXPECT_EQ(profile.GetPlayerSongData("17")->scoreMult, 3000);
 }
 
 TEST_F(ResultsTest, LiftThePlayerOverSeveralLevelsAtOnce) {
