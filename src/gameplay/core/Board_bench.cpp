@@ -1,9 +1,13 @@
 // What the board costs the main thread: a frame of a dense passage may take 2 ms, drawing included, and setting up a
 // song 50 ms. What it holds must not grow from song to song.
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include "engine/Precompiled.h"  // benchmarks have none of their own
 
+#include "app/MessageBus.h"
+#include "gameplay/core/IncreaseScoreInGame.h"
+#include "gameplay/core/NoteHitPrecisionLogic.h"
 #include "gameplay/core/TestBoard.h"
 
 namespace gameplay {
@@ -20,10 +24,20 @@ NoteList DenseSong(int beats) {
     return notes;
 }
 
+// With its own tiles, graded and scored.
+struct GameBoard : TestBoard {
+    explicit GameBoard(bool drawing = false) : TestBoard({.drawing = drawing}) {
+        app::MessageBus::Instance()->Initialize();
+        UseRealTiles();
+        core->Object()->AddComponent<NoteHitPrecisionLogic>();
+        core->Object()->AddComponent<IncreaseScoreInGame>();
+        core->_isAutoPlay = true;
+    }
+};
+
 void PlayDensePassage(benchmark::State& state) {
-    TestBoard board({.drawing = state.range(0) == 1});
+    GameBoard board(state.range(0) == 1);
     const auto notes = DenseSong(240);
-    board.core->_isAutoPlay = true;
     for (auto _ : state) {
         if (!board.core->isPlaying) {
             state.PauseTiming();
@@ -34,7 +48,6 @@ void PlayDensePassage(benchmark::State& state) {
         }
         board.app.Step();
     }
-    state.counters["tiles"] = board.plain->made;
 }
 BENCHMARK(PlayDensePassage)->ArgName("drawing")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
@@ -45,6 +58,21 @@ void SetUpSong(benchmark::State& state) {
     state.counters["tiles"] = board.plain->made;
 }
 BENCHMARK(SetUpSong)->Unit(benchmark::kMillisecond);
+
+// The same song a hundred times; "grown" are the bytes held more at the end than after the tenth time.
+void ReplaySong(benchmark::State& state) {
+    GameBoard board;
+    board.SetUpSong(DenseSong(40));
+    std::size_t held = 0;
+    for (int i = 0; state.KeepRunning(); ++i) {
+        board.Start();
+        board.RunTo(5);
+        board.core->ReplayGame();
+        if (i == 10) held = mallinfo2().uordblks;
+    }
+    state.counters["grown"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(held);
+}
+BENCHMARK(ReplaySong)->Iterations(100)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace gameplay

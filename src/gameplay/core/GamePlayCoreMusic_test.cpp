@@ -13,15 +13,15 @@ namespace {
 constexpr int Rate = 48000;
 constexpr int Buffer = 512;  // a frame's wish is heard so much after the frame's own moment
 
-// A short bright stroke for each note, over a soft chord that never ends.
-Asset<AudioClip> StruckSong(const NoteList& notes) {
-    std::vector<float> samples(static_cast<std::size_t>((notes.back()->timeAppear + 2) * Rate));
+// A short bright stroke for each note, over a soft chord that never ends; the notes may begin further into the file.
+Asset<AudioClip> StruckSong(const NoteList& notes, float start) {
+    std::vector<float> samples(static_cast<std::size_t>((start + notes.back()->timeAppear + 2) * Rate));
     for (std::size_t i = 0; i < samples.size(); ++i)
         for (const double hertz : {220.0, 277.2, 329.6})
             samples[i] +=
                 0.03f * static_cast<float>(std::sin(2 * std::numbers::pi * hertz * static_cast<double>(i) / Rate));
     for (const auto& note : notes) {
-        const auto begin = static_cast<std::size_t>(std::llround(note->timeAppear * Rate));
+        const auto begin = static_cast<std::size_t>(std::llround((start + note->timeAppear) * Rate));
         for (std::size_t i = 0; i < Rate / 10 && begin + i < samples.size(); ++i) {
             const double time = static_cast<double>(i) / Rate;
             for (int partial = 1; partial < 12; ++partial)
@@ -47,7 +47,7 @@ public:
     }
 
     void SetUp(const NoteList& notes) {
-        music = StruckSong(notes);
+        music = StruckSong(notes, song->startTime);
         const auto file = Files::Temporary("struck.wav");
         Files::Write(file, engine::testing::WavFile(*music->Wave()));
         songs::CantivoNativeAudio::Instance()->OpenAudio(file);
@@ -132,6 +132,7 @@ TEST(BoardMusic, KeepsInStepThroughPausesRevivesAndPasses) {
             app::MessageBusType::EndGame,
             {play.app.Owner(), [&](const app::Message& message) { end = message.data.Get<std::string>(""); }});
         const auto notes = TestBoard::Taps(280, 0.6f);
+        if (player == TestBoard::Source) play.song->speedByTempo = {{0, 16}, {21, 24}, {34, 19.2f}, {49, 22}};
         play.SetUp(notes);
 
         int pauses = 0, revives = 0, frames = 0;
@@ -152,6 +153,27 @@ TEST(BoardMusic, KeepsInStepThroughPausesRevivesAndPasses) {
         EXPECT_GT(play.crossings.size(), 3 * notes.size() - 80);
         for (const int pass : {0, 1, 2}) EXPECT_LT(play.Worst(pass), 0.005) << "pass " << pass << ", player " << player;
     }
+}
+
+TEST(BoardMusic, KeepsInStepInAReplayAndInAnExcerpt) {
+    for (const auto player : {TestBoard::Player, TestBoard::Source})
+        for (const float start : {0.0f, 3.5f}) {
+            Performance play(player);
+            auto& core = *play.core;
+            play.song->startTime = start;
+            play.song->endTime = start > 0 ? start + 9 : 0;
+            play.SetUp(TestBoard::Taps(32, 0.5f));
+            while (core.currentLoop < 1 || core.elapsedTime < 3) play.Frame(1.0 / 60);
+
+            core.ReplayGame();
+            EXPECT_FALSE(core.StartGame() && core.StartGame());
+            EXPECT_FLOAT_EQ(core.CurrentScale(), 1);
+            double time = 0;
+            for (; core.isPlaying; time += 1.0 / 60) play.Frame(1.0 / 60);
+            if (start > 0) EXPECT_NEAR(time, GamePlayCore::LeadIn - 0.5 + 9, 0.05);
+            EXPECT_GT(play.crossings.size(), 32u + 8 + 32 - 2);
+            for (const int pass : {0, 1}) EXPECT_LT(play.Worst(pass), 0.005) << start << " by player " << player;
+        }
 }
 
 }  // namespace
