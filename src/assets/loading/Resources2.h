@@ -34,6 +34,8 @@ public:
     R2_AssetT& Set_OnProgress(Callback<float> onProgress) { return state->onProgress = onProgress, *this; }
     R2_AssetT& Set_Priority(int priority) { return state->priority = priority, *this; }
     R2_AssetT& PreferWebContent() { return *this; }
+    // Requests with the same id share what they load, until ClearGlobalList.
+    R2_AssetT& Set_GlobalId(std::string id) { return state->globalId = std::move(id), *this; }
 
     bool isDone() const { return state->isDone; }
     const std::string& error() const { return state->error; }
@@ -45,6 +47,7 @@ private:
         Callback<Loaded> onComplete;
         Callback<std::string> onError;
         Callback<float> onProgress;
+        std::string globalId;
         int priority = 0;
         bool isDone = false;
         std::string error;
@@ -79,6 +82,8 @@ public:
     static R2_AssetT<T> Load_WebCache(std::string_view address) {
         return Load<T>(PackagedCover(address));
     }
+
+    static void ClearGlobalList() {}
 
 private:
     static std::string PackagedCover(std::string_view address);

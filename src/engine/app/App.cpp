@@ -5,6 +5,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Localization.h"
 #include "engine/data/Settings.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
@@ -60,6 +61,7 @@ void App::Start(const Options& options) {
     } else {
         Screen::Pretend(options.width > 0 ? options.width : 540, options.height > 0 ? options.height : 1170);
     }
+    Device().SetScreen(Screen::Width(), Screen::Height());
     Sound::Open(options.sound ? Sound::Output::Device : Sound::Output::Silent);
 
     auto& world = World::Get();

@@ -9,6 +9,7 @@
 #include "engine/base/Number.h"
 #include "engine/base/Time.h"
 #include "engine/data/Files.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/World.h"
 #include "engine/task/Worker.h"
@@ -92,6 +93,7 @@ void Take(const SDL_Event& event) {
             switch (event.window.event) {
                 case SDL_WINDOWEVENT_SIZE_CHANGED:
                     Screen::Resize();
+                    Device().SetScreen(Screen::Width(), Screen::Height());
                     break;
                 case SDL_WINDOWEVENT_HIDDEN:
                 case SDL_WINDOWEVENT_MINIMIZED:

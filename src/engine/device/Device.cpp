@@ -129,6 +129,14 @@ void DeviceFacts::Describe(TypeBuilder<DeviceFacts>& t) {
     t.Field<&DeviceFacts::reachability>();
 }
 
+void DeviceFacts::SetScreen(int width, int height) {
+    const Vector2 growth{static_cast<float>(width) / static_cast<float>(std::max(screenWidth, 1)),
+                         static_cast<float>(height) / static_cast<float>(std::max(screenHeight, 1))};
+    safeArea = Rect::FromCorners(safeArea.Min() * growth, safeArea.Max() * growth);
+    screenWidth = width;
+    screenHeight = height;
+}
+
 DeviceFacts& Device() {
     if (!*known) *known = LookAround();
     return **known;

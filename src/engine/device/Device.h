@@ -39,6 +39,9 @@ struct DeviceFacts {
 
     Reachability reachability = Reachability::None;
 
+    // The picture's new size; the safe area keeps its share of it.
+    void SetScreen(int width, int height);
+
     static void Describe(TypeBuilder<DeviceFacts>& t);
 };
 
