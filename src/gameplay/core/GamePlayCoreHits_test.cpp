@@ -144,5 +144,37 @@ TEST_F(BoardTaps, AfterAnInterruptionTheFirstTouchOnlyGoesOn) {
     EXPECT_TRUE(core->isPlaying) << "nothing is left to touch";
 }
 
+// Somebody who always taps where the line is, a little early or late, and lifts a finger only after the next one is
+// down: through trills on one lane, at each speed.
+TEST_F(BoardTaps, NoGoodTapIsLost) {
+    UseRealTiles();
+    for (const float scale : {1.0f, 1.25f, 1.5f}) {
+        auto notes = Taps(200);
+        for (std::size_t i = 0; i < notes.size(); ++i) {
+            notes[i]->forceLanePos = i % 40 < 20;
+            notes[i]->laneIndex = static_cast<int>(i / 40) % 4;
+        }
+        hits.clear();
+        SetUpSong(notes, scale);
+        Start();
+        int next = 0;
+        float late = 0;
+        while (next < 200 && core->isPlaying) {
+            app.Step(Random::Float(0.015f, 0.018f));
+            const auto tile = TileOf(next);
+            if (!tile || core->elapsedTime < core->DueTime(*tile->noteData) + late) continue;
+            app.Press(Pixels({core->GetXByLane(tile->lane), core->syncLine->Position().y}), next % 2);
+            app.Step();
+            app.Release((next + 1) % 2);
+            late = Random::Float(-0.075f, 0.075f);
+            ++next;
+        }
+        EXPECT_EQ(hits.size(), 200u) << "at " << scale << " the run ended with " << Reason();
+        app.Release(0);
+        app.Release(1);
+        app.Step();
+    }
+}
+
 }  // namespace
 }  // namespace gameplay
