@@ -18,15 +18,16 @@ void UIProgressManager::Next() {
     if (waiting.empty()) return End(true);
     const auto step = waiting.front();
     waiting.pop_front();
-    step->OnProgress({this, [this, awaited = ++run](bool goOn) {
-                          if (awaited != run) return;
-                          ++run;
-                          goOn ? Next() : End(false);
-                      }});
+    const Callback<bool> answer{this, [this, awaited = ++run](bool goOn) {
+                                    if (awaited != run) return;
+                                    ++run;
+                                    goOn ? Next() : End(false);
+                                }};
+    if (!Guarded([&] { step->OnProgress(answer); })) answer(true);  // one that fails costs only itself
 }
 
 void UIProgressManager::End(bool isWhole) {
-    std::exchange(onEnd, nullptr)(isWhole);
+    Guarded([&] { std::exchange(onEnd, nullptr)(isWhole); });
     IsProgressing = false;
 }
 

@@ -10,7 +10,9 @@ struct Step : Tracked, IUIProgress {
     void OnProgress(Callback<bool> callback) override {
         shown += Name() + " ";
         next = callback;
+        if (fails) throw std::runtime_error("as planned");
     }
+    bool fails = false;
     int order;
     std::string& shown;
     Callback<bool> next;
@@ -53,6 +55,16 @@ TEST_F(UIProgress, EndsWhenAStepSaysSoAndWhenItIsStopped) {
     for (auto* step : {&five, &one, &three}) queue.RemoveUIProgress(step);
     Run();
     EXPECT_EQ(shown, "1 all");
+}
+
+TEST_F(UIProgress, GoesOnAfterAStepThatFails) {
+    LogLines lines;
+    one.fails = five.fails = true;
+    Run();
+    EXPECT_EQ(shown, "1 3 ");
+    three.next(true);
+    EXPECT_EQ(shown, "1 3 5 all");
+    EXPECT_EQ(lines.Count("as planned"), 2);
 }
 
 }  // namespace

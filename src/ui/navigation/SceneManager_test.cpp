@@ -1,6 +1,7 @@
 #include "ui/navigation/SceneManager.h"
 
 #include "app/MessageBus.h"
+#include "engine/base/Time.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
 #include "ui/navigation/stack/StackForTests.h"
@@ -55,6 +56,13 @@ TEST_F(SceneManagerTest, LeadsFromHomeThroughASongToItsResult) {
     EXPECT_TRUE(stack->IsSceneActive("ResultUI") && !stack->GetRoot("GamePlay"));
     EXPECT_EQ(Announced(), "OnChangeScene ResultUI, OnChangeScene ResultUI, OnSceneLoaded ResultUI, ");
     EXPECT_EQ(scenes->BeforeScene, Scenes::GamePlay);
+
+    scenes->OpenScene(Scenes::GamePlay, "replay");
+    Settle();
+    Time::scale = 0;  // left while it stands still
+    scenes->OpenScene(Scenes::MergeSceneUI_3, MergeSceneType::HOME);
+    Settle(2);
+    EXPECT_TRUE(stack->IsSceneActive("MergeSceneUI_3") && !stack->GetRoot("GamePlay"));
 }
 
 TEST_F(SceneManagerTest, StaysWhereItIsWhenAScreenCannotBeShown) {
