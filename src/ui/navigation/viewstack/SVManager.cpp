@@ -52,7 +52,9 @@ Ref<SVView> SVManager::Add(const Ref<SceneObject>& original, const std::string& 
 
 void SVManager::Remove(const Ref<SVView>& view) {
     std::erase_if(views, [&](const auto& each) { return !each || each == view; });
-    if (view) Destroy(view->Object());
+    if (!view) return;
+    view->svManager = nullptr;
+    Destroy(view->Object());
 }
 
 void SVManager::Remember(const SVHistory& opened) {
@@ -65,6 +67,10 @@ bool SVManager::Forget(std::string_view name) {
     if (own == svview_stack.rend()) return false;
     svview_stack.erase(std::next(own).base());
     return true;
+}
+
+bool SVManager::IsOpen(std::string_view name) const {
+    return std::ranges::find(svview_stack, name, &SVHistory::stateName) != svview_stack.end();
 }
 
 Scenes SVManager::CurrentGameScene() { return SceneManager::Instance()->CurrentScene; }

@@ -31,6 +31,7 @@ public:
 
     void Remember(const SVHistory& opened);
     bool Forget(std::string_view name);  // its newest entry; false when it is not open
+    bool IsOpen(std::string_view name) const;
 
     Ref<SVView> Add(const Ref<SceneObject>& original, const std::string& name);
     void Remove(const Ref<SVView>& view);

@@ -34,6 +34,13 @@ void SVView::OnEnable() {
     if (IsStarted) OnEnableFS();
 }
 
+// Whoever ends an open view without closing it closes it all the same.
+void SVView::OnDestroy() {
+    OnHide();
+    const auto views = svManager ? svManager->Object()->GetInParents<SV_Root>() : nullptr;
+    if (views) views->CloseView(this);
+}
+
 void SVView::OnClose() { SV_Root::Instance()->CloseView(this); }
 
 void SVView::OnAfterShow() { ScenePopupTracking::StoreCurrentPopup(Object()->Name()); }

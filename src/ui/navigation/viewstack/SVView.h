@@ -43,7 +43,7 @@ public:
 
     void OnStart() override;
     void OnEnable() override;
-    void OnDestroy() override { OnHide(); }
+    void OnDestroy() override;
     void PauseTransition();
     RoutineHandle StartRoutine(Routine routine);
 

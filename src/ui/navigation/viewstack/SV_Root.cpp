@@ -20,6 +20,7 @@ using app::MessageBusType;
 
 REGISTER_COMPONENT(SV_Root);
 
+Static<Ref<SV_Root>> SV_Root::instance;
 Static<Ref<SVView>> SV_Root::currentPopupView;
 Static<Ref<SVView>> SV_Root::currentScreenView;
 Static<Event<std::string>> SV_Root::OnPopupLoaded;
@@ -31,7 +32,14 @@ void SV_Root::Describe(TypeBuilder<SV_Root>& t) {
     t.Fields<&S::sv_ctrl, &S::canvas, &S::canvasScaler, &S::svCamera>();
 }
 
+Ref<SV_Root> SV_Root::Instance() {
+    if (instance || !Playing()) return instance;
+    if (!engine::Scenes::FindFirst<SV_Root>()) Instantiate("services/view_stack");
+    return instance = MonoSingleton::Instance();
+}
+
 void SV_Root::OnCreate() {
+    if (Instance() != Ref<SV_Root>(this)) return Destroy(Object());
     engine::Scenes::KeepAcrossScenes(Object());
     App::OnLowMemory.Add(this, &SV_Root::FreeMemory);
     // Popups that were asked for in another scene may be due in this one.
@@ -190,6 +198,11 @@ void SV_Root::Open(const Ref<SVManager>& layer, const Ref<SVView>& view, const S
     } catch (const std::exception& error) {
         LogV2::LogError(isPopup ? "[Popup OnSet Error] " + name + "\n" + error.what()
                                 : "OnSet: " + name + ", error: " + error.what());
+    }
+    // It may have found that there is nothing to show.
+    if (!layer->IsOpen(name)) {
+        if (view && view->ViewState == SVState::Idle) view->Object()->SetActive(false);
+        return;
     }
     layer->UpdateView(name, request.data);
     SetShown(layer->typeView, view);

@@ -22,6 +22,9 @@ class SV_Root : public app::MonoSingleton<SV_Root> {
 public:
     static constexpr double TIME_INTERVAL_LIMIT = 15;
 
+    // The first one in the scenes, else a new one from its template, with all layers. Any other destroys itself.
+    static Ref<SV_Root> Instance();
+
     void LoadPopup(PopupID id, Value data = {}, bool queueable = true, int priority = 0);
     void LoadPopup(std::string_view name, Value data = {}, bool queueable = true);
     void LoadScreen(PopupID id, Value data = {});
@@ -75,6 +78,7 @@ private:
     void SetShown(TypeView type, const Ref<SVView>& view);
     void FreeMemory();
 
+    static Static<Ref<SV_Root>> instance;
     bool _isPopupLoading = false;
     bool isPopupClosing = false;
     int _popupLoadToken = 0;  // a load whose number has passed opens nothing

@@ -26,7 +26,11 @@ public:
         if (plan == what) throw std::runtime_error("as planned");
     }
     bool InstantNewWhenGet() const override { return plan == "new"; }
-    void OnSet(const Value& opened) override { Hear(opened ? "set " + opened.ToText() : "set"); }
+    void OnSet(const Value& opened) override {
+        Hear(opened ? "set " + opened.ToText() : "set");
+        if (plan == "nothing to show") OnClose();
+        if (plan == "alone") SV_Root::Instance()->CloseAllPopup();
+    }
     void OnEnableFS() override { Hear("start"); }
     void Init() override { Hear("init"); }
     Routine OnBeforeShow() override {
@@ -52,7 +56,6 @@ protected:
         MessageBus::Instance()->Initialize();
         scenes = SceneManager::Instance();
         scenes->Initialize();
-        Instantiate("services/view_stack");
         views = SV_Root::Instance();
     }
     void View(const std::string& name, const std::string& fields = "") {
@@ -166,13 +169,23 @@ TEST_F(ViewStackTest, WhatFailsLeavesTheOthersAlive) {
     Template("LevelUpPopUp", "{}");
     View("GiftPopUp", R"("plan": "set")");
     View("ShopPopup", R"("plan": "init")");
+    View("PasswordPopup", R"("plan": "nothing to show")");
+    View("ProfilePopup", R"("plan": "alone")");
     using enum PopupID;
     LogLines lines;
-    for (const auto id : {RateMessagePopup, FeedbackPopup, LevelUpPopUp, GiftPopUp, ShopPopup, QuestInfo})
+    for (const auto id :
+         {RateMessagePopup, FeedbackPopup, PasswordPopup, ProfilePopup, LevelUpPopUp, GiftPopUp, ShopPopup, QuestInfo})
         views->LoadPopup(id);
     EXPECT_EQ(CloseOneByOne(), "GiftPopUp, ShopPopup, QuestInfo");
     EXPECT_EQ(lines.Count("[SV_Root] LoadPopup failed: "), 3);
     EXPECT_EQ(lines.Count("[Popup OnSet Error] GiftPopUp\nas planned"), 1);
+
+    views->LoadPopup(QuestInfo);
+    views->LoadPopup(GiftPopUp);
+    Wait();
+    Destroy(views->top->Object());
+    EXPECT_EQ(CloseOneByOne(), "GiftPopUp");
+    EXPECT_FALSE(views->HavePopup() || Dim()->IsActive());
 
     for (int attempt = 0; attempt < 2; ++attempt) {
         views->LoadScreen(TournamentPopup);
@@ -281,6 +294,7 @@ TEST_F(ViewStackTest, NothingThatIsPressedBlocksIt) {
                 break;
             case 6:
                 if (Random::Int(0, 4) == 0) views->CloseAllPopup();
+                if (Random::Int(0, 4) == 0 && views->top) Destroy(views->top->Object());
                 break;
             default:
                 app->Back();
