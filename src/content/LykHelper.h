@@ -26,6 +26,7 @@ struct DownloadInfo {
 class CacheSongService {
 public:
     std::string GetFile(int, const std::string&) const { return ""; }
+    void SaveData() const {}
 };
 
 class LykHelper {

@@ -1,8 +1,8 @@
 #include "songs/Session.h"
 
-#include "engine/base/Format.h"
-#include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "songs/AnalyticsTrackingPlayback.h"
+#include "songs/audio/SP.h"
 
 namespace songs {
 
@@ -18,15 +18,18 @@ Session::Session(std::string contentId, std::string contentUrl, std::string song
       _playbackPosition(startTime),
       _noteCount(noteCount) {}
 
-void Session::Log(std::string_view event, std::string_view reason) const {
-    engine::Log::Info(Format("content_playback_session_{0} {1} {2}", event, _songName, reason));
-}
+void Session::Start(const std::string& startType) { AnalyticsTrackingPlayback::Log_Session_Start(*this, startType); }
+void Session::Stop(const std::string& reason) { AnalyticsTrackingPlayback::Log_Session_End(*this, reason); }
+void Session::Pause(const std::string& reason) { AnalyticsTrackingPlayback::Log_SessionPause(*this, reason); }
+void Session::Resume(const std::string& reason) { AnalyticsTrackingPlayback::Log_SessionResume(*this, reason); }
+void Session::HitThreshold(int milliseconds) { AnalyticsTrackingPlayback::Log_ThresholdHit(*this, milliseconds); }
 
-void Session::Start(std::string_view startType) { Log("start", startType); }
-void Session::Stop(std::string_view reason) { Log("end", reason); }
-void Session::Pause(std::string_view reason) { Log("pause", reason); }
-void Session::Resume(std::string_view reason) { Log("resume", reason); }
-void Session::HitThreshold(int milliseconds) { Log("threshold_hit", ToText(milliseconds)); }
-void Session::Refresh() {}
+void Session::Refresh() {
+    if (Source) {
+        if (Source->IsPlaying()) _playbackPosition = float(Source->Time());
+    } else if (SP::duration() > 0) {
+        _playbackPosition = SP::playingPosition();
+    }
+}
 
 }  // namespace songs

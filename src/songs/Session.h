@@ -1,5 +1,5 @@
-// One playback of a song, as analytics hear of it: begun, paused, resumed and ended, and where in the music. A face:
-// its events go to the log.
+// One playback of a song, as analytics hear of it: begun, paused, resumed and ended, and where in the music. The board
+// makes one for each run and keeps its place up to date; GlobalService holds it for the screens that follow.
 #pragma once
 #include "engine/sound/AudioSource.h"
 #include "songs/Room.h"
@@ -12,12 +12,12 @@ public:
     Session(std::string contentId, std::string contentUrl, std::string songName, Ref<AudioSource> source,
             float startTime, float length, int noteCount);
 
-    void Start(std::string_view startType = "song_start_first");
-    void Stop(std::string_view reason);
-    void Pause(std::string_view reason);
-    void Resume(std::string_view reason);
-    void Refresh();
+    void Start(const std::string& startType = "song_start_first");
+    void Stop(const std::string& reason);
+    void Pause(const std::string& reason);
+    void Resume(const std::string& reason);
     void HitThreshold(int milliseconds);  // so much of the music has been played
+    void Refresh();                       // takes the place from whoever plays
 
     const std::string& GUID() const { return _guid; }
     const std::string& LykId() const { return _lykId; }
@@ -33,8 +33,6 @@ public:
     int ThresholdIndex = 0;
 
 private:
-    void Log(std::string_view event, std::string_view reason) const;
-
     std::string _guid;
     std::string _lykId;
     std::string _contentUrl;

@@ -200,6 +200,7 @@ public:
     Song GetSongByID(int id, const std::string& lykId);
     Song GetSongByLykID(const std::string& lykId);
 
+    // Whether tiles have the look of the theme that is played (1) or the plain one (0); kept for each theme.
     int GetStylesTiles();
     void SetStylesTiles(int style);
     bool OffStyleTile() const;
@@ -207,10 +208,11 @@ public:
     bool IsLargeScreenDevice() const;
     bool bIsIpadRatio() const { return IsLargeScreenDevice(); }
     float GetScaleOptimizedForPortrait() const;
+    // How fast the background moves with a song of so many beats in a minute.
     void CalcSpeedAnimBG(int bpm);
     int SongBPM = 0;
-    float speedChangeBG = 0;  // what CalcSpeedAnimBG has found
-    void CheckRandomLoadingIcon();
+    float speedChangeBG = 0;
+    void CheckRandomLoadingIcon();  // RandomLoadingIcon, once in a run
     void RandomLoadingIcon();
     int GetLoadingIcon(int pos) const;
 
@@ -218,7 +220,8 @@ public:
         std::string url;
         bool isLocal = false;
     };
-    // Where to read a song's file: from the cache or the package, else from its link.
+    // Where to read a song's file that is kept under this name: from the save folder, into which a packaged one is
+    // copied first, else from its link.
     SongFile CheckCachedData(const std::string& fileName, float version, std::string dataURL);
     static std::string GetTimeText(int64_t ticks);
     static std::string InterpolateRankToString(int rank);
@@ -243,7 +246,11 @@ private:
     Shared<songs::Session> currentSessionSongPlay;
     Shared<songs::Session> previousSessionSongPlay;
     Dictionary<int, int> songPlayedCounts;
+    Shared<config::DiscoveryCateModel> disModel;  // where in discovery the player is
+    std::string subCatName;
+    int subPos = 0;
     std::vector<std::string> suggestStack;
+    Dictionary<std::string, int> cacheTilesStyles;  // by theme
     std::vector<int> listLoadingIconId;
     bool isReadySync = false;
     bool isGetTimeServer = false;

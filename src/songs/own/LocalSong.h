@@ -1,6 +1,7 @@
-// The player's own music as songs of the game. A face: the feature is off, and no such song is being played.
+// The player's own music as songs of the game. A face: the feature is off, and no such song can be played.
 #pragma once
-#include "songs/Room.h"
+#include "engine/sound/AudioClip.h"
+#include "songs/charts/IMidiParser.h"
 
 namespace songs {
 
@@ -19,6 +20,11 @@ public:
         float duration = 0;  // seconds
     };
     static Shared<SaveNoteData> CurrentNoteData() { return nullptr; }
+    // The music, its notes and its beats in a minute.
+    static void GetNoteData(const std::string&, Callback<Asset<AudioClip>, NoteList, int>,
+                            Callback<std::string> onError) {
+        onError("no analysis");
+    }
 };
 
 }  // namespace songs
