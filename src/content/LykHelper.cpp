@@ -1,8 +1,9 @@
 #include "content/LykHelper.h"
 
+#include "config/ConfigManager.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/task/Post.h"
-#include "songs/ConfigSongDataItem.h"
+#include "songs/catalogue/ConfigSongData.h"
 
 namespace content {
 
@@ -13,6 +14,9 @@ void Fail(Callback<std::string> onError) {
 }  // namespace
 
 LykHelper::Song LykHelper::GetSongDataFromCache(int id, const std::string& lykId) {
+    if (id <= 0 && lykId.empty()) return nullptr;
+    const auto& catalogue = config::ConfigManager::Instance()->configSongData();
+    if (const auto song = catalogue ? catalogue->GetSongDataItemById(id, lykId) : nullptr) return song;
     const auto* found = cacheSearchSong->Find(lykId.empty() ? std::to_string(id) : lykId);
     return found ? *found : Song();
 }

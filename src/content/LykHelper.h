@@ -35,6 +35,7 @@ public:
     using Songs = std::vector<Song>;
 
     static CacheSongService GetCacheSongData() { return {}; }
+    // From the catalogue, else from what was found by searches.
     static Song GetSongDataFromCache(int id, const std::string& lykId);
     static void GetSongsByIds(const std::vector<std::string>& ids, Callback<std::string> onError,
                               Callback<Songs, int, std::string, std::string> onSuccess, int limit);

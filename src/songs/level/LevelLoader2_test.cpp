@@ -6,6 +6,7 @@
 #include "assets/files/FileUtilities.h"
 #include "config/device/GlobalKey.h"
 #include "engine/app/TestApp.h"
+#include "engine/base/Format.h"
 #include "engine/data/Cryptography.h"
 #include "engine/data/Files.h"
 #include "engine/data/LocalServer.h"
@@ -112,6 +113,10 @@ TEST_F(LevelLoaderTest, EveryFailureHasItsTextAndTheNextTryCanSucceed) {
             assets::FileUtilities::DeleteFile(song->GetAudioFileName());
         }
     }
+    const auto own = song->Clone();
+    own->songName = "Moon";
+    own->types_Str = "AUTO_GENERATED";
+    EXPECT_EQ(Load(own), Format(Localization::Get("788"), "Moon"));
     Device().reachability = Reachability::None;
     EXPECT_EQ(Load(), Localization::Get("140"));
     EXPECT_EQ(Load(nullptr), Localization::Get("142"));
