@@ -1,6 +1,7 @@
 // Small records that come with messages of the bus.
 #pragma once
 #include "app/Room.h"
+#include "engine/draw/Sprite.h"
 
 namespace navigation {
 enum class MergeSceneType : int;
@@ -23,6 +24,16 @@ struct ChangedData {
 struct BotItemNotificationData {
     navigation::MergeSceneType SceneType{};
     bool Show = false;
+};
+
+// With CreativeThemeChange, in builds for developers: drawings that are tried on the board while it is played. What is
+// none stays as it is.
+struct CreativeThemeChangeEventData {
+    Asset<Sprite> tileShortSprite, tileLongSprite, tileLongHoldEffectSprite;
+    Asset<Sprite> background_0, background_1, background_2, background_3, background_4;
+    std::vector<std::string> sliderTileColor;
+    bool enableChorusMoodChange = false;
+    bool enableMoodChangeTransitionFX = false;
 };
 
 // With StartSong.

@@ -1,7 +1,7 @@
 // Themes that come from afar: a template of the game, filled with pictures and sounds of its own.
 // A face: no container has one, so ask before use; without it no id is such a theme.
 #pragma once
-#include "themes/Room.h"
+#include "themes/core/IThemeLoader.h"
 
 namespace themes {
 
@@ -9,6 +9,7 @@ class TemplateThemeManager : public Tracked {
 public:
     bool IsTemplateTheme(const std::string&) const { return false; }
     std::string GetTemplateThemeCoverUrl(const std::string&) const { return ""; }
+    Task<Shared<IThemeLoader>> GetThemeLoader(std::string) { co_return nullptr; }
 };
 
 }  // namespace themes

@@ -6,8 +6,8 @@
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/GamePlayLoseLogic.h"
 #include "gameplay/tiles/TileStart.h"
-#include "themes/CosmeticController.h"
-#include "themes/ThemeController.h"
+#include "themes/core/CosmeticController.h"
+#include "themes/core/ThemeController.h"
 
 namespace gameplay {
 

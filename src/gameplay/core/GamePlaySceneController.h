@@ -6,6 +6,7 @@
 #include "engine/base/Event.h"
 #include "gameplay/core/GameplayProcess.h"
 #include "gameplay/core/ISceneController.h"
+#include "gameplay/core/LoadingStatus.h"
 #include "gameplay/core/TileSet.h"
 #include "ui/navigation/SSController.h"
 
@@ -29,8 +30,6 @@ class GamePlayCore;
 class ReviveTile;
 class TileSetItem;
 class TileStart;
-
-enum class LoadingStatus : int { Idle = 0, Loading = 1, Error = 2, Loaded = 3 };
 
 class GamePlaySceneController : public navigation::SSController, public ISceneController {
 public:

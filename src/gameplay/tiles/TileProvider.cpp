@@ -6,9 +6,9 @@
 #include "gameplay/tiles/TileBase.h"
 #include "gameplay/tiles/TileOverlay.h"
 #include "gameplay/tiles/TileOverridedData.h"
-#include "themes/CosmeticController.h"
 #include "themes/IThemeManager.h"
-#include "themes/ThemeController.h"
+#include "themes/core/CosmeticController.h"
+#include "themes/core/ThemeController.h"
 
 namespace gameplay {
 

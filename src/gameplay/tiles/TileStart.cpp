@@ -20,9 +20,9 @@
 #include "gameplay/effects/StartNoteIdleFX.h"
 #include "player/session/GlobalService.h"
 #include "songs/audio/AudioEffectManager.h"
-#include "themes/CosmeticController.h"
 #include "themes/IThemeManager.h"
-#include "themes/ThemeController.h"
+#include "themes/core/CosmeticController.h"
+#include "themes/core/ThemeController.h"
 #include "ui/navigation/widgets/EffectButtonCtrl.h"
 
 namespace gameplay {

@@ -1,14 +1,19 @@
 // A theme on the board: the background with a picture for each mood, the lines between the lanes, and the tiles. It is
-// the root of a template; the cosmetic controller makes one instance of the chosen theme. Kinds of themes override
-// what they do otherwise.
-// A face: it hands out its tiles; background and lines come later.
+// the root of a template; the cosmetic controller puts one copy of the chosen theme under the board's camera. Messages
+// drive it: MoodChange brings another background, FeverModeColor tints it, SyncLineChanged moves the hit line. When the
+// background has changed it announces ChangeSprite and MoodColorChange, which tiles and effects follow.
+//
+// Kinds of themes override what they do otherwise. Whatever a template lacks is passed over.
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 #include "gameplay/core/TileSet.h"
 #include "gameplay/effects/ChorusVFX.h"
-#include "themes/ThemeConfig.h"
+#include "themes/core/ThemeConfig.h"
 
+namespace engine {
+class Container;
+}
 namespace app {
 class SignalBus;
 struct Message;
@@ -16,7 +21,8 @@ struct ReplaySignal;
 }  // namespace app
 namespace navigation {
 class ScaleToFill;
-}
+class VisualState;
+}  // namespace navigation
 
 namespace themes {
 
@@ -24,6 +30,9 @@ class ThemeController : public Component {
 public:
     static constexpr const char* BG_MAIN = "bgMain";
     static constexpr const char* PERFECT_AREA = "PerfectArea";
+
+    // Where players choose among themes: how wide the view is that the new one fills.
+    [[clang::no_destroy]] static inline Event<float> OnSetupThemeComplese;
 
     bool isDark = false;
     std::vector<Ref<gameplay::TileBase>> tiles;  // templates
@@ -35,18 +44,25 @@ public:
     gameplay::ChorusVFXId chorusId = gameplay::ChorusVFXId::Default;
     bool usingChorusTile = false;
 
-    Ref<SpriteRenderer> bgSprite;
+    Ref<SpriteRenderer> bgSprite;  // else the child "bgMain" of `scale`
     std::vector<Asset<Sprite>> moodChangeBgs;
     std::vector<int> mapIndexForBg{0, 1, 2, 3, 4};  // from a mood to its background
     float timeChangeBg = 0.1f;                      // seconds from the message to the change
-    Ref<navigation::ScaleToFill> scale;
-    Ref<SceneObject> perfectImg;
-    Ref<SceneObject> laneLine;  // copied between the lanes
-    std::vector<Ref<SceneObject>> normalLine;
-    std::vector<Ref<SceneObject>> feverLine;
-    bool shouldSwitchLine = false;
-    Ref<SceneObject> customMoodObject;
+    Ref<navigation::ScaleToFill> scale;             // makes the background fill the view
+    Ref<SceneObject> perfectImg;                    // the hit line, until a PerfectArea takes its place
+    Ref<navigation::VisualState> stateEffect;
+    Ref<SceneObject> customMoodObject;  // template
     Asset<themes::ThemeConfig> _themeConfig;
+
+    // Copied between the lanes. The original is part of the theme and lies where nobody sees it.
+    Ref<SceneObject> laneLine;
+    std::vector<Ref<SceneObject>> normalLine;
+    std::vector<Ref<SceneObject>> feverLine;  // change places with the normal ones in fever,
+    bool shouldSwitchLine = false;            // where this is set
+
+    Ref<SceneObject> snowLayer;
+    Ref<SceneObject> snowflake;          // copied onto
+    Ref<SceneObject> perfectLineObject;  // this
 
     const gameplay::TileSet& GetTileSet();  // made at the first call
     bool IsFullBackground() const { return moodChangeBgs.size() > 4; }
@@ -55,12 +71,17 @@ public:
     void SetupMoodChangeColors();
     bool IsLaneSeparatorsHidden() const;
 
+    void OnCreate() override;
+    void OnStart() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
     virtual void OnReplay(const app::ReplaySignal& signal);
     virtual void OnSyncLineChanged(const app::Message& message);
-    virtual void OnChangeActionPhase(const app::Message& message);
+    virtual void OnChangeActionPhase(const app::Message&) {}
     virtual void ShowBlurBG(Callback<> done) { done(); }
     virtual void OnMoodChange(const app::Message& message);
-    virtual void ChangeBgMainSprite(int index);
+    virtual void ChangeBgMainSprite(int index);  // the index of a mood
     virtual int ValidateMoodIndex(int index) const;
     virtual const std::vector<Asset<Sprite>>& GetBackgroundSprites() const { return moodChangeBgs; }
     virtual void ReplacePerfectAreaVisual();
@@ -71,9 +92,19 @@ public:
 
 protected:
     Ref<app::SignalBus> _signalBus;
+    Ref<Container> _resolver;
     float fadeOutDuration = 1;
 
 private:
+    Ref<SceneObject> Copy(const Ref<SceneObject>& original, const Ref<SceneObject>& parent) const;
+    void MakeLines(std::vector<Ref<SceneObject>>& lines, const Ref<SceneObject>& original);
+    void PlaceLines();
+    void FitBackground();
+    void MakeFeverLines();
+    void LetItSnow();
+    void OnFeverModeActivate(const app::Message& message);
+    void OnCreativeThemeChange(const app::Message& message);
+
     std::optional<gameplay::TileSet> tileSet;
     std::vector<Color> _moodChangeColors;
     Asset<Sprite> _spriteBgInitial;
