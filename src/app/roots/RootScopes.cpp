@@ -1,9 +1,18 @@
 #include "app/roots/RootScopes.h"
 
+#include "app/kit/FileUtils.h"
+#include "app/kit/GenericLogger.h"
 #include "app/scopes/SignalBusContainerExtension.h"
 #include "app/signals/ProjectSignals.h"
+#include "config/ConfigManager.h"
+#include "config/GameSettingInitial.h"
+#include "config/flags/FeatureRemoteConfig.h"
+#include "engine/device/Device.h"
+#include "ui/navigation/stack/SSApplication.h"
 
 namespace app {
+
+// --- the project
 
 void ProjectRootLifetimeScope::Configure(ContainerBuilder& builder) {
     RootLifetimeScope::Configure(builder);
@@ -11,6 +20,9 @@ void ProjectRootLifetimeScope::Configure(ContainerBuilder& builder) {
         if (installer) installer->Install(builder);
     RegisterSignalBus(builder);
     DeclareSignal<ToastSignal, LoadingProcessSequenceStartSignal>(builder);
+    if (_gameSettingInitial) builder.RegisterInstance(_gameSettingInitial);
+    builder.Register<kit::GenericLogger>(Lifetime::Singleton).As<kit::ILogger>();
+    builder.Register<FileUtils>(Lifetime::Singleton).As<IFileUtility>();
     for (const auto& installer : scriptableObjectInstallers)
         if (installer) installer->Install(builder);
 }
@@ -18,14 +30,28 @@ void ProjectRootLifetimeScope::Configure(ContainerBuilder& builder) {
 void ProjectRootLifetimeScope::Describe(TypeBuilder<ProjectRootLifetimeScope>& t) {
     using S = ProjectRootLifetimeScope;
     t.Base<RootLifetimeScope>();
-    t.Fields<&S::_analyticInstaller, &S::_loadingProcessInstaller, &S::scriptableObjectInstallers>();
+    t.Fields<&S::_analyticInstaller, &S::_loadingProcessInstaller, &S::scriptableObjectInstallers,
+             &S::_gameSettingInitial>();
 }
 REGISTER_COMPONENT(ProjectRootLifetimeScope);
+
+// --- all scenes
 
 void ScenesRootLifetimeScope::Configure(ContainerBuilder& builder) {
     RegisterSignalBus(builder);
     DeclareSignal<SongResultProcessedSignal, VfxToggleSignal, SongUnlockSignal>(builder);
     SceneLifetimeScope::Configure(builder);
+    navigation::SSApplication::SetSceneRootScope(this);
+    builder.OnBuilt.Add(this, [this](const Ref<Container>& resolver) { BuildGameRootAsync(resolver); });
+}
+
+Task<> ScenesRootLifetimeScope::BuildGameRootAsync(Ref<Container> resolver) {
+    if (!_gameRoot) co_return;
+    const ParentOverride within(this);
+    _gameRootInstance = resolver->Instantiate(_gameRoot);
+    const Ref<GameRootLifetimeScope> game = _gameRootInstance;
+    game->Object()->SetParent(Object());
+    co_await game->InstallAsync();
 }
 
 Ref<LifetimeScope> ScenesRootLifetimeScope::GetRoot() {
@@ -39,18 +65,37 @@ void ScenesRootLifetimeScope::Describe(TypeBuilder<ScenesRootLifetimeScope>& t) 
 }
 REGISTER_COMPONENT(ScenesRootLifetimeScope);
 
+// --- the game
+
 Task<> GameRootLifetimeScope::InstallAsync() {
+    if (Device().reachability != Reachability::None) {
+        // The switches are complete when a fetch has ended, also a failed one.
+        co_await Until(
+            [] { return config::FeatureRemoteConfig::IsCompleted() && config::ConfigManager::IsInstanceValid(); });
+        co_await NextFrame();
+    }
     Build();
-    co_return;
 }
 
-void GameRootLifetimeScope::Configure(ContainerBuilder& builder) { LifetimeScope::Configure(builder); }
+void GameRootLifetimeScope::Configure(ContainerBuilder& builder) {
+    LifetimeScope::Configure(builder);
+    for (const auto& entry : _installers) {
+        auto* installer = dynamic_cast<IGameLifetimeInstaller*>(entry.Get());
+        bool isInstalled = false;
+        if (installer) Guarded([&] { isInstalled = installer->TryInstall(builder); });
+        if (isInstalled) continue;
+        const auto name = entry ? entry->Name() : "(none)";
+        Log::Warning("[GameRootLifetimeScope] Installer " + name + " cannot install its dependencies.");
+    }
+}
 
 void GameRootLifetimeScope::Describe(TypeBuilder<GameRootLifetimeScope>& t) {
     t.Base<LifetimeScope>();
     t.Field<&GameRootLifetimeScope::_installers>();
 }
 REGISTER_COMPONENT(GameRootLifetimeScope);
+
+// --- services in a scene
 
 void GeneralMonoInstaller::Install(ContainerBuilder& builder) {
     MonoInstaller::Install(builder);

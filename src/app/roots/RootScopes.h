@@ -1,14 +1,20 @@
 // The three scopes that live as long as the game, each within the one before: the project's, with what every scene
-// needs; that of all scenes, with the signals they share; and the game's, which waits for the settings that decide
-// which features it takes in. Scenes are built under the last one that is ready.
+// needs; that of all scenes, with the signals they share; and the game's, with the features that are switched on. That
+// one waits for the settings from afar when there is a network. Scenes are built under the last one that is ready.
 //
-// Their bodies register the signal buses; services and installers follow with the package of the start.
+// The templates "project_root", "services/scenes_root" and "game_root" hold them. Services and features join them as
+// installers in those files; nothing here has to know them.
 #pragma once
 #include "app/scopes/SceneScopes.h"
 #include "engine/task/Task.h"
 
+namespace config {
+class GameSettingInitial;
+}
+
 namespace app {
 
+// Made before any scene.
 class ProjectRootLifetimeScope : public RootLifetimeScope {
 public:
     static void Describe(TypeBuilder<ProjectRootLifetimeScope>& t);
@@ -16,9 +22,11 @@ public:
 protected:
     void Configure(ContainerBuilder& builder) override;
 
+private:
     Asset<ScriptableObjectInstaller> _analyticInstaller;
     Asset<ScriptableObjectInstaller> _loadingProcessInstaller;
     std::vector<Asset<ScriptableObjectInstaller>> scriptableObjectInstallers;
+    Ref<config::GameSettingInitial> _gameSettingInitial;
 };
 
 // Whom the scene stack asks for the parent of the next scene's scopes.
@@ -36,7 +44,8 @@ public:
 protected:
     void Configure(ContainerBuilder& builder) override;
 
-    std::vector<Asset<ScriptableObjectInstaller>> _installers;
+private:
+    std::vector<Asset<ScriptableObjectInstaller>> _installers;  // each an IGameLifetimeInstaller
 };
 
 class ScenesRootLifetimeScope : public SceneLifetimeScope, public ISceneRootScopeAdapter {
@@ -48,7 +57,10 @@ public:
 protected:
     void Configure(ContainerBuilder& builder) override;
 
-    std::string _gameRoot;  // its template
+private:
+    Task<> BuildGameRootAsync(Ref<Container> resolver);
+
+    Ref<GameRootLifetimeScope> _gameRoot;  // its template
     static inline Static<Ref<GameRootLifetimeScope>> _gameRootInstance;
 };
 
@@ -58,7 +70,7 @@ public:
     void Install(ContainerBuilder& builder) override;
     static void Describe(TypeBuilder<GeneralMonoInstaller>& t);
 
-protected:
+private:
     std::vector<Ref<Component>> _monoBehaviours;
 };
 

@@ -8,6 +8,7 @@
 //
 // The gameplay scope makes the links and hands them to the handler, which lives and ends with it.
 #pragma once
+#include "engine/scene/Container.h"
 #include "gameplay/core/LoseContexts.h"
 
 namespace gameplay {
@@ -42,7 +43,7 @@ private:
 };
 
 template <class T>
-class GameplayProcessHandler : public Tracked {
+class GameplayProcessHandler : public Tracked, public Disposable {
 public:
     using Link = Ref<IGameplayProcessChain<T>>;
 
@@ -57,7 +58,7 @@ public:
         if (_processChain) _processChain->Execute(context);
         return static_cast<bool>(_processChain);
     }
-    virtual void Dispose() {
+    void Dispose() override {
         for (const auto& process : _processes)
             if (process) process->Dispose();
         _processes.clear();
@@ -82,6 +83,7 @@ private:
 class GameplayOnLoseProcessHandler : public GameplayProcessHandler<OnLoseProcessContext> {
 public:
     explicit GameplayOnLoseProcessHandler(std::vector<Link> processes) { InitProcessList(std::move(processes)); }
+    static void Describe(TypeBuilder<GameplayOnLoseProcessHandler>& t) { t.Constructor<std::vector<Link>>(); }
 };
 
 }  // namespace gameplay

@@ -1,0 +1,65 @@
+#include "gameplay/Install.h"
+
+#include "app/registry/Singleton.h"
+#include "config/ConfigManager.h"
+#include "config/flags/EffectFlags.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/remote/AbTestRecords.h"
+#include "config/remote/GameConfigFirebase.h"
+#include "gameplay/core/ComboManager.h"
+#include "gameplay/core/GamePlayCore.h"
+#include "gameplay/core/GamePlaySceneController.h"
+#include "gameplay/core/GameplayTutorialManager.h"
+#include "gameplay/core/NoteHitPrecisionLogic.h"
+#include "gameplay/core/revive/LoseProcesses.h"
+#include "gameplay/tiles/IStarCrownBar.h"
+#include "player/profile/PlayerDataService.h"
+
+namespace gameplay {
+
+namespace {
+
+bool IsReviveFree(const Ref<Container>& above) {
+    const auto player = above ? above->TryResolve<player::PlayerDataService>() : nullptr;
+    const auto& flow = config::ConfigManager::Instance()->configsFrb->TutorialFlow;
+    return player && !player->isTutorialDone() && flow && flow->freeRevive;
+}
+
+bool HasNewReviveScreen() {
+    const auto& flag = app::Singleton::FeatureConfig()->ReviveVisual;
+    return flag.IsEnabled() && flag.Config().ReviveVisual == config::ReviveVisual::Mascot;
+}
+
+template <class Process>
+void AddProcess(ContainerBuilder& builder, int priority) {
+    builder.Register<Process>(Lifetime::Transient)
+        .template As<IGameplayProcessChain<OnLoseProcessContext>>()
+        .With("priority", priority);
+}
+
+}  // namespace
+
+void InstallPlay(ContainerBuilder& builder, const PlayParts& parts) {
+    if (parts.controller) builder.RegisterInstance(parts.controller).As<ISceneController>().AsSelf();
+    if (parts.core) builder.RegisterInstance(parts.core).AsInterfaces().AsSelf();
+    builder.Register<GameplayTutorialManager>(Lifetime::Singleton).AsInterfaces().AsSelf();
+    if (const auto bar = parts.progressBar.As<IStarCrownBar>()) builder.RegisterInstance(bar);
+    if (parts.combo) builder.RegisterInstance(parts.combo).AsInterfaces().AsSelf();
+    if (parts.grades && app::Singleton::FeatureConfig()->SnapPerfectZone.IsEnabled())
+        builder.RegisterInstance(parts.grades).As<ISnapPosition>();
+}
+
+void InstallLoseProcesses(ContainerBuilder& builder, const Ref<Container>& above) {
+    builder.Register<GameplayOnLoseProcessHandler>(Lifetime::Scoped)
+        .As<GameplayProcessHandler<OnLoseProcessContext>>()
+        .AsSelf();
+    if (IsReviveFree(above)) AddProcess<GameplayTutorialReviveProcess>(builder, 100);
+    AddProcess<GameplayMechanicReviveProcess>(builder, 10);
+    if (HasNewReviveScreen()) {
+        AddProcess<GameplayReviveProcess>(builder, -100);
+    } else {
+        AddProcess<GameplayOldReviveVisualProcess>(builder, -100);
+    }
+}
+
+}  // namespace gameplay
