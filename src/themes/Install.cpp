@@ -1,7 +1,7 @@
 #include "themes/Install.h"
 
-#include "themes/CosmeticController.h"
 #include "themes/ThemeShop.h"
+#include "themes/core/CosmeticController.h"
 
 namespace themes {
 

@@ -14,9 +14,9 @@
 #include "gameplay/core/NoteHitPrecisionLogic.h"
 #include "player/session/GlobalService.h"
 #include "results/Install.h"
-#include "themes/CosmeticController.h"
 #include "themes/Install.h"
 #include "themes/ThemeShop.h"
+#include "themes/core/CosmeticController.h"
 #include "ui/home/Install.h"
 #include "ui/navigation/Scenes.h"
 
