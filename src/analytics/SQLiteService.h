@@ -5,8 +5,13 @@
 
 namespace analytics {
 
+struct SQLiteResult {
+    int GetIntValueInRow(int, int) const { return 0; }
+};
+
 class SQLiteService {
 public:
+    static void ExecuteQuery(const std::string&, const Callback<SQLiteResult>& callback) { callback({}); }
     static void SetDatabasePathNative() {}
 };
 

@@ -9,8 +9,11 @@
 
 namespace notemode {
 
+class ActionPhaseBGMainGameController;
+
 class CantivoGameplayData {
 public:
+    static inline Static<Ref<ActionPhaseBGMainGameController>> currentThemes;
     static inline Static<songs::Difficulty> difficult{songs::Difficulty::Normal};
     static inline Static<std::vector<Shared<songs::Cantivo::NoteData>>> notesData;
     static inline Static<Asset<AudioClip>> backgroundTrack;

@@ -1,13 +1,18 @@
 // The session: which song is being played, how and from where; what has happened since the program began; the login
 // and the server's clock. Whoever starts a song calls SetSongToPlay and then opens the gameplay scene; the board, the
 // result and analytics read it from here. Many fields are notes that one screen leaves for another.
-// A face: songs are handed over, counted and looked up in no catalogue; there is no server.
+//
+//     GlobalService::Instance()->SetSongToPlay(song, song->ActionPhase, GAME_PLAY_MODE::NORMAL, "home");
+//     SceneManager::Instance()->SetSmoothChangeToMainGame();
+//
+// Login and cloud are a face: there is no server yet.
 #pragma once
 #include <queue>
 
 #include "app/Singletons.h"
 #include "config/tables/GenreDataModel.h"
 #include "engine/base/DateTime.h"
+#include "engine/base/Static.h"
 #include "engine/device/Haptics.h"
 #include "player/PlayModes.h"
 #include "player/profile/PlayerDataRecords.h"
@@ -25,7 +30,14 @@ namespace notemode {
 class ActionPhaseBGMainGameController;
 }
 namespace events {
+class IDailySongChoiceService;
 class SOTDService;
+}  // namespace events
+namespace app {
+struct Message;
+}
+namespace engine {
+class Container;
 }
 namespace ads {
 class CrossPromotionsManager;
@@ -44,8 +56,10 @@ public:
     // themes: "DEFAULT" or the id of a theme; from: what analytics call the place where the play began, or "".
     void SetSongToPlay(const Song& song, std::string_view themes, GAME_PLAY_MODE mode, std::string from,
                        std::string customSongPlayType = "");
-    Song CurrentSongPlay();  // may be none
+    // Before the first play: the song of the day, else the one that was played last. May be none.
+    Song CurrentSongPlay();
     void SetCurrentSongPlay(const Song& song);
+    // Without a label of any kind the play keeps the one of the play before it.
     void SetUpSongPlayType(const Song& song, GAME_PLAY_MODE mode, std::string customSongPlayType, std::string from);
     void SetPlayMode(GAME_PLAY_MODE mode) { playmode = mode; }
     GAME_PLAY_MODE PlayMode() const { return playmode; }
@@ -83,7 +97,7 @@ public:
     std::optional<SongPair> songOfTheDayID();
     int sotdPosition();
     DateTime endOfSOTD();
-    Ref<events::SOTDService> SOTDService() const { return {}; }
+    Ref<events::SOTDService> SOTDService() const;  // may be none
 
     // ---- counters that outlast the program
 
@@ -98,6 +112,7 @@ public:
     void AddSongPlayedInDay();
     int GetTotalShowPopupSuggestOnline();
     void SetTotalShowPopupSuggestOnline();
+    // In this run of the program; a result screen only asks, all others count one more.
     int GetSongPlayedCount_ID(int idSong, bool isResultScreen);
     bool IsNewUser() const;
     bool IsOldUserLogin() const;
@@ -172,8 +187,8 @@ public:
 
     void SyncTimeServerProcess(Callback<bool> callback = {});
     void AutoSyncTime();
-    void SaveCurrentTimeServer(int64_t milliseconds);  // since 1970
-    DateTime UnixTimeToDateTime(int64_t milliseconds);
+    void SaveCurrentTimeServer(int64_t milliseconds);   // since 1970; what can be no date is ignored
+    DateTime UnixTimeToDateTime(int64_t milliseconds);  // on the device's clock; also sets that of UTC
     DateTime GetCurrentTimeServer();
     DateTime GetCurrentTime();
     DateTime GetCurrentUTCTime();
@@ -183,7 +198,7 @@ public:
     DateTime GetYesterdayTimeLocal() const { return DateTime::Now().AddDays(-1); }
     bool CanGetTimeServer() const { return isGetTimeServer; }
     void RoutineSaveCurrentTime();
-    int64_t secondCheatAdd = 0;
+    int64_t secondCheatAdd = 0;  // by which developers move the clock
 
     // ---- help around the start of a song
 
@@ -229,6 +244,7 @@ public:
 
     // ---- the rest
 
+    // The player's choice is kept, but for now no phone shakes.
     HapticTypes UserHapticSetting() const { return HapticTypes::None; }
     HapticTypes ConfigHaptic() const { return HapticTypes::None; }
     void SetUserHapticSetting(HapticTypes type);
@@ -237,10 +253,23 @@ public:
     void SetSongHeatMap(int) {}
     bool isShowFSAdsEndGameMode() const { return false; }
 
+    void Construct(const Ref<Container>& resolver) { _resolver = resolver; }
+    void OnCreate() override;
+    void OnEnable() override;
     void OnFrame() override;
+    void OnPauseApp(bool paused) override;
+    void OnDestroy() override;
     static void Describe(TypeBuilder<GlobalService>& t);
 
 private:
+    std::string ThemeOf(const Song& song, std::string_view asked) const;
+    void RecommendSongs();
+    Ref<events::IDailySongChoiceService> DailySongChoice() const;
+    void OnHighlightSongCard(const app::Message& message);
+    void OnFinishInitThemes(const app::Message& message);
+    Task<> AskServerTime(Callback<bool> callback);
+    Span SinceSync() const;
+
     Song currentSongPlay;
     std::vector<int> listIdSongPlayed;
     Shared<songs::Session> currentSessionSongPlay;
@@ -252,8 +281,18 @@ private:
     std::vector<std::string> suggestStack;
     Dictionary<std::string, int> cacheTilesStyles;  // by theme
     std::vector<int> listLoadingIconId;
+    std::optional<int> _countSongStart;
+    float updateTimeInGame = 0;  // seconds that the total lacks
+    float cacheTimeInGame = 0;
+    Ref<Container> _resolver;
+    bool isInitial = false;
     bool isReadySync = false;
+
     bool isGetTimeServer = false;
+    DateTime utcTime;              // the last that the server has told
+    DateTime serverTime;           // the same on the device's clock
+    double realTimeSinceSync = 0;  // when it came
+    double lastAutoSyncTime = 0;
 };
 
 }  // namespace player

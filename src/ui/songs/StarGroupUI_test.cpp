@@ -31,7 +31,11 @@ TEST(StarGroupUI, ShowsWhatARunHasEarned) {
     const struct {
         int stars, crowns;
         std::string onCard, inOneRow;
-    } cases[] = {{0, 0, "---", "---"}, {2, 0, "ss-", "ss-"}, {3, 0, "sss---", "sss"}, {3, 2, "ssscc-", "ccs"}, {9, 9, "sssccc", "ccc"}};
+    } cases[] = {{0, 0, "---", "---"},
+                 {2, 0, "ss-", "ss-"},
+                 {3, 0, "sss---", "sss"},
+                 {3, 2, "ssscc-", "ccs"},
+                 {9, 9, "sssccc", "ccc"}};
     for (const auto& [stars, crowns, onCard, inOneRow] : cases) {
         card->SetupStarIcons(stars, crowns);
         oneRow->SetupStarIcons(stars, crowns);

@@ -1,0 +1,15 @@
+// Lets the player choose the song of the day himself. Nobody offers it yet: ask the container, and expect none.
+#pragma once
+#include "events/Room.h"
+#include "player/profile/PlayerDataModel.h"
+
+namespace events {
+
+class IDailySongChoiceService {
+public:
+    virtual ~IDailySongChoiceService() = default;
+    virtual std::optional<player::PlayerDataModel::SongPair> GetSelectedSong() = 0;
+    virtual bool IsSongOfTheDay(int id) = 0;
+};
+
+}  // namespace events
