@@ -1,0 +1,45 @@
+// The row of pictures with a word each that the game's makers show while a song loads. A picture that has not come yet
+// leaves its place as the scene has it.
+#pragma once
+#include "engine/scene/Component.h"
+#include "engine/task/Task.h"
+#include "ui/navigation/Room.h"
+
+namespace engine {
+class Image;
+class Label;
+}  // namespace engine
+namespace config {
+struct LoadingIconConfig;
+}
+
+namespace navigation {
+
+class LoadingIconView : public Component {
+public:
+    void Init(const config::LoadingIconConfig& config);
+    void ChangeLabel(const std::string& text);  // without a text its box is hidden
+    Task<> LoadImg(std::string imgName);        // one of the packaged ones
+    static void Describe(TypeBuilder<LoadingIconView>& t);
+
+private:
+    Ref<Image> icon;
+    Ref<SceneObject> labelContainer;
+    Ref<Label> label;
+};
+
+class SongLoadingScreenConfig : public Component {
+public:
+    void Init();  // once
+    bool IsImagesReady() const;
+    void CheckDownloadImages() {}
+
+    void OnEnable() override;
+    static void Describe(TypeBuilder<SongLoadingScreenConfig>& t);
+
+private:
+    std::vector<Ref<LoadingIconView>> iconviews;
+    bool hasInit = false;
+};
+
+}  // namespace navigation
