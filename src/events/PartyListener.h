@@ -2,6 +2,7 @@
 // what the running one brings.
 // A face: there is never a party.
 #pragma once
+#include "engine/base/Color.h"
 #include "events/Room.h"
 
 namespace events {
@@ -25,6 +26,14 @@ public:
     static Shared<ActionPhaseFeature> CurrentAPFeature() { return {}; }
     static Shared<MainMenuFeature> CurrentMainMenuFeature() { return {}; }
     static bool IsDataCached(const std::string&) { return false; }
+    // "#FFC27F", with or without the sign; white for anything else.
+    static Color HextoColor(std::string_view code) {
+        return Color::FromHtml("#" + std::string(code.substr(code.starts_with('#')))).value_or(Color::White);
+    }
+    // What a party may name as one of the game's own files.
+    static bool IsPlainName(std::string_view name) {
+        return !name.empty() && std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_'; });
+    }
 };
 
 }  // namespace events

@@ -32,7 +32,7 @@ struct FingerReport {
 };
 
 // By the characters that they bear; other keys have SDL's numbers.
-enum class Key : int { Back = 27, Enter = 13, Space = 32, Tab = 9, Backspace = 8 };
+enum class Key : int { Back = 27, Enter = 13, Space = 32, Tab = 9, Backspace = 8, F1 = 0x4000003A };
 
 class Touches {
 public:

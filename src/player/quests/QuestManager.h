@@ -7,6 +7,8 @@ namespace player {
 
 class QuestManager : public app::MonoSingleton<QuestManager> {
 public:
+    bool isChanged = false;  // since the player last saw them
+
     void CountQuest(QuestType, int, bool = true) {}
     void CheckQuestForArtist(std::string_view) {}
     void ClaimReward(std::string_view) {}

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Camera.h"
 #include "ui/navigation/SceneManager.h"
+#include "ui/navigation/stack/SSSceneManager.h"
 
 namespace navigation {
 
@@ -21,6 +22,7 @@ void SSController::Describe(TypeBuilder<SSController>& t) {
 }
 
 void SSController::OnStart() {
+    if (!*SSSceneManager::m_Instance) OnStartWithoutSceneManager();
     OnEnableFS();
     IsStarted = true;
 }

@@ -33,7 +33,7 @@ public:
     Ref<Camera> OverrideCamera;  // gets OverrideDepth, whatever the layer
     int OverrideDepth = 0;
 
-    virtual void OnStartWithoutSceneManager() {}
+    virtual void OnStartWithoutSceneManager() {}  // it is shown on its own, to look at it
     virtual void OnEnableFS() {}         // each time it is enabled, once it has started
     virtual void OnSet(const Value&) {}  // what the scene was opened with
     virtual void OnShow() {}

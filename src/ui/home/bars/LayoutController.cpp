@@ -68,8 +68,10 @@ void LayoutController::RefreshPanelState() {
     animBot->SetActiveLocal(currentState != ShowTopBar);
 }
 
+bool LayoutController::IsHomeHidden() { return !HasStartedEnoughSongs().value_or(true); }
+
 bool LayoutController::HidesBottomBar() {
-    return !HasStartedEnoughSongs().value_or(true) || player::PlayerDataService::Instance()->IsHideBottomBar();
+    return IsHomeHidden() || player::PlayerDataService::Instance()->IsHideBottomBar();
 }
 
 void MainMenuGUI::Describe(TypeBuilder<MainMenuGUI>& t) {

@@ -22,6 +22,7 @@ public:
     void RefreshPanelState();  // moves the bars to where currentState wants them
 
     static bool HidesBottomBar();
+    static bool IsHomeHidden();  // too few songs have been started for more than the songs themselves
 
     void OnEnable() override;
     void OnDisable() override;

@@ -1,0 +1,26 @@
+// What may happen when the player arrives at home: the way back into a tutorial that is to be played again, the question
+// how the game is liked, and the end of the loading screen. It runs once, and the loading screen goes however it ends.
+#pragma once
+#include "engine/scene/Component.h"
+#include "ui/home/Room.h"
+#include "ui/navigation/Scenes.h"
+
+namespace home {
+
+class PopupSessionController : public Component {
+public:
+    static Static<bool> firstOpenSongList;  // home has been shown since the program began
+
+    void OnEnable() override;
+    void OnDisable() override;
+    static void Describe(TypeBuilder<PopupSessionController>& t) { t.Base<Component>(); }
+
+private:
+    Routine Flow();
+    static void AskForRating(navigation::Scenes before);
+
+    RoutineHandle flow;
+    bool hasBegun = false;
+};
+
+}  // namespace home
