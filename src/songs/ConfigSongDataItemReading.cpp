@@ -33,6 +33,15 @@ void TakeUnquoted(Song& song, std::string_view cell) {
     song.*field = first == cell.npos ? "" : cell.substr(first, cell.find_last_not_of('"') + 1 - first);
 }
 
+// One that nobody knows would fail every list that sorts songs by it.
+void TakeType(Song& song, std::string_view cell) {
+    if (TypeOf<SongTypes>().NumberOf(cell)) {
+        song.types_Str = cell;
+    } else {
+        Log::Error("Song " + song.IdToString() + ": no way to unlock a song is called " + std::string(cell));
+    }
+}
+
 constexpr struct {
     std::size_t cell;
     void (*take)(Song&, std::string_view);
@@ -51,7 +60,7 @@ constexpr struct {
     {24, Take<&Song::Category>},
     {25, Take<&Song::offer>},
     {26, Take<&Song::artistId>},
-    {27, Take<&Song::types_Str>},
+    {27, TakeType},
     {28, Take<&Song::ActionPhase>},
     {29, Take<&Song::packid>},
     {30, [](Song& song, std::string_view cell) { song.isChangePitch = ParseInt(cell) == 1; }},

@@ -67,22 +67,31 @@ FileLoader& FileLoader::WithErrorCallback(OnError callback) {
 
 void FileLoader::Load(const Ref<Component>& host) const {
     if (host) {
-        host->RunRoutine(AskAll(*this));
+        host->RunRoutine(Report(*this));
     } else {
-        SharedRunner().RunRoutine(AskAll(*this));
+        SharedRunner().RunRoutine(Report(*this));
     }
 }
 
-Routine FileLoader::AskAll(FileLoader loader) {
+Task<FileLoader::Answer> FileLoader::AskAll(FileLoader loader) {
     Answer answer{"", "No internal loader source specified.", 5};
-    for (const auto& source : loader.sources) {
-        answer = co_await source.ask();
+    for (std::size_t place = 0; place < loader.sources.size(); ++place) {
+        answer = co_await loader.sources[place].ask();
         if (!answer.error.empty()) continue;
-        loader.onSuccess(answer.bytes);
-        source.onSuccess();
+        answer.place = int(place);
+        break;
+    }
+    co_return answer;
+}
+
+Routine FileLoader::Report(FileLoader loader) {
+    const auto answer = co_await loader.Ask();
+    if (answer.place < 0) {
+        loader.onError(answer.error, answer.code);
         co_return;
     }
-    loader.onError(answer.error, answer.code);
+    loader.onSuccess(answer.bytes);
+    loader.sources[answer.place].onSuccess();
 }
 
 Task<FileLoader::Answer> FileLoader::AskServer(std::string url, std::string cachePath, bool useRawData) {

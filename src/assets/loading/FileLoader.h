@@ -37,12 +37,16 @@ public:
     // A load that has a host ends with it, and then calls nobody.
     void Load(const Ref<Component>& host = {}) const;
 
-private:
     struct Answer {
         std::string bytes;
         std::string error;  // "" when there is none
         std::int64_t code = 0;
+        int place = -1;  // which of the places it comes from, in the order in which they were added
     };
+    // The same for code that waits: no callback comes.
+    Task<Answer> Ask() const { return AskAll(*this); }
+
+private:
     struct Source {
         std::function<Task<Answer>()> ask;
         Callback<> onSuccess;
@@ -50,7 +54,8 @@ private:
     static Task<Answer> AskServer(std::string url, std::string cachePath, bool useRawData);
     static Task<Answer> ReadFile(std::string path);
     static Task<Answer> ReadResource(std::string name);
-    static Routine AskAll(FileLoader loader);
+    static Task<Answer> AskAll(FileLoader loader);
+    static Routine Report(FileLoader loader);
 
     std::vector<Source> sources;
     Callback<std::string> onSuccess;

@@ -50,6 +50,13 @@ public:
         for (auto& [other, position] : places) position -= position > index;
         return true;
     }
+    // Many at once; one by one would take long.
+    template <class Test>
+    void RemoveIf(Test test) {
+        std::erase_if(entries, [&](const Entry& entry) { return test(entry.first); });
+        places.clear();
+        for (std::size_t place = 0; place < entries.size(); ++place) places.emplace(entries[place].first, place);
+    }
     void Clear() {
         entries.clear();
         places.clear();

@@ -1,36 +1,93 @@
+// Reading songs into a catalogue, finding them there, and what happens to the main one when it is installed. Lists,
+// tabs and orders have a source of their own.
 #include "songs/catalogue/ConfigSongData.h"
 
+#include "config/ConfigManager.h"
+#include "config/device/GeoLocationManager.h"
 #include "engine/base/Text.h"
+#include "songs/catalogue/ConfigSongDataSummary.h"
 #include "songs/catalogue/SongDataItemDTO.h"
 
 namespace songs {
 
-ConfigSongData::ConfigSongData() : GConfigDataTable("ConfigSongData") {}
+namespace {
 
-template <class Test>
-ConfigSongData::Rows ConfigSongData::Where(Test test) const {
-    Rows found;
-    std::ranges::copy_if(records, std::back_inserter(found), test);
-    return found;
+// From this place on a song is not popular.
+constexpr int Unpopular = 6969;
+
+// Without the header. Lines may end as on any system.
+std::vector<std::string_view> SongLines(std::string_view text) {
+    std::vector<std::string_view> lines;
+    while (!text.empty()) {
+        const auto end = std::min(text.find_first_of("\r\n"), text.size());
+        if (end > 0) lines.push_back(text.substr(0, end));
+        text.remove_prefix(std::min(end + 1, text.size()));
+    }
+    if (!lines.empty()) lines.erase(lines.begin());
+    return lines;
 }
+
+template <class Source>
+ConfigSongData::Row RowFrom(const Source& source) {
+    auto row = MakeShared<ConfigSongDataItem>();
+    row->ReadData(source);
+    return row;
+}
+
+}  // namespace
 
 void ConfigSongData::OnDataLoaded() {
     using C = ConfigSongDataItem;
     RebuildIndexFields<&C::id, &C::difficulty, &C::Category>();
 }
 
+void ConfigSongData::FindPopularSongs() {
+    positions = Where([](const Row& row) { return row->popularPos < Unpopular; });
+    std::ranges::stable_sort(positions, {}, [](const Row& row) { return row->popularPos; });
+}
+
 // ---- filling
 
-bool ConfigSongData::ManualParseFromString(std::string_view) { return true; }
-Task<bool> ConfigSongData::ManualParseDataSequenceInSteps(std::string text) {
-    return ReadyTask(ManualParseDataSequence(std::string_view(text)));
+bool ConfigSongData::ManualParseFromString(std::string_view text) {
+    for (const auto line : SongLines(text))
+        if (const auto row = RowFrom(Split(line, '\t')); row->id != 0) records.push_back(row);
+    OnDataLoaded();
+    return true;
 }
-bool ConfigSongData::ManualParseDataSequence(std::string_view) { return !IsEmpty(); }
-bool ConfigSongData::ManualParseDataSequence(const std::vector<SongDataItemDTO>&) { return !IsEmpty(); }
+
+Task<bool> ConfigSongData::ManualParseDataSequenceInSteps(std::string text) {
+    constexpr int rowsInFrame = 65;
+    int count = 0;
+    for (const auto line : SongLines(text)) {
+        records.push_back(RowFrom(Split(line, '\t')));
+        if (++count % rowsInFrame == 0) co_await NextFrame();
+    }
+    OnDataLoaded();
+    co_await NextFrame();
+    FindPopularSongs();
+    FilterOutSubSongs();
+    co_await NextFrame();
+    co_return !IsEmpty();
+}
+
+bool ConfigSongData::ManualParseDataSequence(std::string_view text) {
+    for (const auto line : SongLines(text)) records.push_back(RowFrom(Split(line, '\t')));
+    OnDataLoaded();
+    FindPopularSongs();
+    return !IsEmpty();
+}
+
+bool ConfigSongData::ManualParseDataSequence(const std::vector<SongDataItemDTO>& songs) {
+    for (const auto& song : songs) records.push_back(RowFrom(song));
+    OnDataLoaded();
+    FilterOutSubSongs();
+    return !IsEmpty();
+}
 
 void ConfigSongData::SetData(const Rows& rows) {
     records.insert(records.end(), rows.begin(), rows.end());
     OnDataLoaded();
+    FindPopularSongs();
 }
 
 void ConfigSongData::AppendAutoContentForTest(const Row& row, int position) {
@@ -93,9 +150,41 @@ void ConfigSongData::RemoveFromIndex(Row row) {
     if (row->id > 0) DeleteRecordByIndex<&ConfigSongDataItem::id>(row->id);
 }
 
-void ConfigSongData::SummarySongID() {}
-void ConfigSongData::FixWrongData() {}
-void ConfigSongData::FilterCountry() {}
-void ConfigSongData::FilterOutTutorialSongs() {}
+// ---- the main catalogue. The index of ids keeps what goes here: the tutorial finds its song by it.
+
+void ConfigSongData::SummarySongID() {
+    auto& summary = *config::ConfigManager::Instance()->ConfigSongDataSummary;
+    summary.CleanSongType(mSongType);
+    auto& ids = summary.TotalIDConfig[mSongType];
+    for (const auto& row : records) {
+        if (summary.listSongDataSimple.Has(row->id)) continue;
+        summary.listSongDataSimple[row->id] = ConfigSongDataSimple(*row, mSongType);
+        ids.push_back(row->id);
+    }
+}
+
+void ConfigSongData::FixWrongData() {
+    for (const auto& row : records) {
+        row->urlNoteData = std::string(Trim(row->urlNoteData));
+        row->urlAudioFile = std::string(Trim(row->urlAudioFile));
+    }
+}
+
+void ConfigSongData::FilterCountry() {
+    const auto code = PlayerCountry();
+    auto& others = config::ConfigManager::Instance()->listSongsofOtherCountry;
+    const auto isOffered = [&](const Row& row) { return row->country == "GL" || row->IsCountrySupport(code); };
+    others = Where(std::not_fn(isOffered));
+    std::erase_if(records, std::not_fn(isOffered));
+}
+
+std::string ConfigSongData::PlayerCountry() {
+    const auto code = Upper(config::GeoLocationManager::Instance()->GetCountryCode());
+    return code.empty() ? "GL" : code;
+}
+
+void ConfigSongData::FilterOutTutorialSongs() {
+    std::erase_if(records, [](const Row& row) { return ContainsIgnoringCase(row->songName, "tutorial"); });
+}
 
 }  // namespace songs

@@ -1,7 +1,6 @@
 // A catalogue of songs: its rows in the order in which they are shown, found by id, difficulty and category, and the
 // filtered lists behind the tabs of the song list. Several exist side by side; the main one is ConfigManager's.
-// All lists hold the rows themselves, in catalogue order unless an order is stated. A face: lists are plain ones, tabs
-// are not sorted out by country, and texts are not read.
+// All lists hold the rows themselves, in catalogue order unless an order is stated.
 #pragma once
 #include "config/tables/GConfigDataTable.h"
 #include "engine/task/Task.h"
@@ -9,7 +8,8 @@
 
 namespace songs {
 
-class ConfigSongData : public config::GConfigDataTable<ConfigSongDataItem> {
+class ConfigSongData : public config::GConfigDataTable<ConfigSongDataItem>,
+                       public std::enable_shared_from_this<ConfigSongData> {
 public:
     using Tabs = Dictionary<std::string, std::string>;  // key to name, as "Kpop" or "VN"
 
@@ -17,13 +17,15 @@ public:
 
     SongConfigType mSongType = SongConfigType::Main;
 
-    // ---- filling; the answer tells whether there are songs
+    // ---- filling: texts have a header and a song in each line, its cells at fixed places (ConfigSongDataItemReading).
+    // The answer tells whether there are songs.
 
-    bool ManualParseFromString(std::string_view text);  // always true
+    bool ManualParseFromString(std::string_view text);  // always true; songs without an id are left out
+    // 65 songs a frame. Nobody reads the catalogue before the task has ended.
     Task<bool> ManualParseDataSequenceInSteps(std::string text);
     bool ManualParseDataSequence(std::string_view text);
-    bool ManualParseDataSequence(const std::vector<SongDataItemDTO>& songs);
-    void SetData(const Rows& rows);
+    bool ManualParseDataSequence(const std::vector<SongDataItemDTO>& songs);  // on any thread
+    void SetData(const Rows& rows);                                          // behind those that are here
     void AppendAutoContentForTest(const Row& row, int position);
 
     // ---- finding
@@ -54,6 +56,7 @@ public:
     void FixWrongData();
     void FilterCountry();
     void FilterOutTutorialSongs();
+    static std::string PlayerCountry();  // as "VN"; "GL" when nobody knows
 
     // ---- tabs
 
@@ -71,8 +74,8 @@ public:
     const Rows& GetPopularSongs();
     Rows GetSongLockByAds(int count);
     int GetMinimumPriceSong();
-    Rows GetAllSongCollected();
-    Rows GetAllSongNewCollected();
+    Rows GetAllSongCollected();     // what the player owns
+    Rows GetAllSongNewCollected();  // and has not played yet
     Rows GetSongListByCountry(std::string_view code);
     const Rows& FilterSong(std::string_view query);
     static bool ValidatorItemFilter(const Row& row, std::string_view query);  // a query in lower case
@@ -88,12 +91,19 @@ public:
 
 private:
     void OnDataLoaded() override;
+    void FindPopularSongs();
+    static bool IsCollected(const Row& row);
     template <class Test>
-    Rows Where(Test test) const;
+    Rows Where(Test test) const {
+        Rows found;
+        std::ranges::copy_if(records, std::back_inserter(found), test);
+        return found;
+    }
 
-    Tabs keyValuePairsGerneFilterCountry;
+    Tabs keyValuePairsGerneFilter;         // all that there are
+    Tabs keyValuePairsGerneFilterCountry;  // those that are shown, once somebody has asked
     Dictionary<std::string, Rows> cachedSongListFilter;
-    Rows listPopularSong;
+    std::optional<Rows> listPopularSong;
     Rows filterSongData;
 };
 

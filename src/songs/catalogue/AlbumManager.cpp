@@ -1,0 +1,84 @@
+#include "songs/catalogue/AlbumManager.h"
+
+#include "analytics/EventNames.h"
+#include "app/LogV2.h"
+#include "app/MessageBus.h"
+#include "app/registry/Singleton.h"
+#include "assets/files/FileUtilities.h"
+#include "config/ConfigManager.h"
+#include "config/flags/GameConfigManager.h"
+#include "config/flags/GameInfo.h"
+#include "config/remote/GameConfigFirebase.h"
+#include "engine/data/Settings.h"
+#include "player/profile/PlayerDataService.h"
+#include "songs/catalogue/ConfigSongPack.h"
+
+namespace songs {
+
+using analytics::EventNames;
+using assets::FileLoader;
+using assets::FileUtilities;
+
+void AlbumManager::LoadAlbum(Callback<bool> onComplete, const Ref<Component>& runner) {
+    if (runner) {
+        runner->RunRoutine(Load(std::move(onComplete)));
+    } else {
+        SharedRunner().RunRoutine(Load(std::move(onComplete)));
+    }
+}
+
+Routine AlbumManager::Load(Callback<bool> onComplete) {
+    const auto info = app::Singleton::GameConfigManager()->GameInfo();
+    const auto& remoteUrl = config::ConfigManager::Instance()->configsFrb->album_ota_url;
+    bool isInstalled = false;
+    if (HasCached() || player::PlayerDataService::Instance()->isTutorialDone()) {
+        TableLink link{
+            .url = remoteUrl.empty() ? info->AlbumUrl() : remoteUrl,
+            .lastUrl = Settings::GetText(AlbumPrefKey, info->AlbumUrl()),
+            .checkEvent = EventNames::EVENT_CHECK_ALBUM_OTA,
+            .startEvent = EventNames::EVENT_ALBUM_OTA_LOAD_START,
+            .endEvent = EventNames::EVENT_ALBUM_OTA_LOAD_END,
+            .settings = {AlbumPrefKey, "GM_SONGPACK_CONFIG"},
+        };
+        link.copy = FileUtilities::GetWritablePathFromUrl(link.url);
+        link.lastCopy = FileUtilities::GetWritablePathFromUrl(link.lastUrl);
+        link.OnCheck(link.HasChanged());
+        if (link.HasChanged() || link.lastUrl != info->AlbumUrl()) {
+            const auto table = co_await LoadRemote(link);
+            isInstalled = table.place >= 0 && Install(table.bytes);
+            if (!isInstalled) link.OnDamaged(table);
+        }
+    }
+    if (!isInstalled) {
+        const auto table = co_await FileLoader::Create().AddResourceSource(info->AlbumName()).Ask();
+        isInstalled = table.place >= 0 && Install(table.bytes);
+        if (table.place < 0) app::LogV2::LogError("[AlbumManager] Load failed with error: " + table.error);
+    }
+    onComplete(isInstalled);
+}
+
+// A download is asked for once: new albums come under a new link.
+Task<FileLoader::Answer> AlbumManager::LoadRemote(TableLink link) {
+    const auto table = co_await FileLoader::Create()
+                           .AddFileSource(link.copy)
+                           .AddUrlSource(link.url, link.copy)
+                           .AddFileSource(link.lastCopy)
+                           .Ask();
+    if (table.place == 1) link.OnDownloaded();
+    co_return table;
+}
+
+bool AlbumManager::Install(const std::string& table) {
+    const auto albums = MakeShared<ConfigSongPack>();
+    if (!albums->AppendConfigFromData(table)) {
+        app::LogV2::LogError("[AlbumManager] Parse ConfigSongPack failed");
+        return false;
+    }
+    config::ConfigManager::Instance()->configSongPack = albums;
+    app::MessageBus::Announce(app::MessageBusType::AlbumChanged);
+    return true;
+}
+
+bool AlbumManager::HasCached() { return bool(config::ConfigManager::Instance()->configSongPack); }
+
+}  // namespace songs

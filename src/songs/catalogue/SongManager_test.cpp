@@ -1,0 +1,140 @@
+#include "songs/catalogue/SongManager.h"
+
+#include <unistd.h>
+
+#include "config/ConfigManager.h"
+#include "config/remote/GameConfigFirebase.h"
+#include "engine/app/TestApp.h"
+#include "engine/base/Text.h"
+#include "engine/data/Files.h"
+#include "engine/data/LocalServer.h"
+#include "engine/data/Settings.h"
+#include "engine/device/Device.h"
+#include "player/profile/PlayerDataService.h"
+#include "songs/catalogue/ConfigSongData.h"
+#include "songs/catalogue/ConfigSongPack.h"
+
+namespace songs {
+namespace {
+
+using config::ConfigManager;
+
+class SongManagerTest : public testing::Test, public Tracked {
+protected:
+    // A player who has finished the tutorial, on the net.
+    void GoOnline() {
+        player::PlayerDataService::Instance()->SetTutorialDone(true);
+        Device().reachability = Reachability::Local;
+        auto& settings = *ConfigManager::Instance()->configsFrb;
+        settings.song_metadata_ota_url = server.Address("/metadata.tsv");
+        settings.songlist_ota_url = server.Address("/list.tsv");
+        settings.album_ota_url = server.Address("/albums.tsv");
+    }
+    static std::string Metadata(int songs, const std::string& brokenLine = "") {
+        std::string table = "ID\tSongName\tMidi\tMp3File\tDifficulty\r\n" + brokenLine;
+        for (int id = 101; id <= 100 + songs; ++id)
+            table += Format("{0}\tSong {0}\thttps://s.invalid/{0}.mid\thttps://s.invalid/{0}.ogg\tEasy\r\n", id);
+        return table;
+    }
+
+    // What the catalogue then holds, as "3:0 1:5": ids and levels in their order; else the error.
+    std::string Load() {
+        std::string result;
+        SongManager::LoadMainSongList({this, [&] { result = Songs(); }}, {},
+                                      {this, [&](std::string error) { result = "! " + error; }});
+        Wait(result);
+        return result;
+    }
+    static std::string Songs() {
+        std::vector<std::string> songs;
+        for (const auto& song : *ConfigManager::Instance()->configSongData())
+            songs.push_back(Format("{0}:{1}", song->id, song->levelUnlock));
+        return Join(songs, " ");
+    }
+    std::string LoadAlbums() {
+        std::string result;
+        SongManager::LoadAlbum({this, [&](bool isThere) {
+                                    result = isThere ? ConfigManager::Instance()->configSongPack->records[0]->albumName
+                                                     : "none";
+                                }});
+        Wait(result);
+        return result;
+    }
+    void Wait(const std::string& result) {
+        for (int frame = 0; frame < 10'000 && result.empty(); ++frame) {
+            game.Step();
+            usleep(500);
+        }
+    }
+
+    TestApp game;
+    LocalServer server;
+    const std::string packaged = "1:0 2:0 3:0 4:0 5:0 6:0 7:0 8:0 9:0 10:0 11:0 12:5";
+};
+
+TEST_F(SongManagerTest, InstallsWhatTheGameIsPackagedWith) {
+    EXPECT_EQ(Load(), packaged);
+    const auto song = ConfigManager::Instance()->configSongData()->GetSongDataItemById(2);
+    EXPECT_EQ(song->songName, "Für Elise");
+    EXPECT_EQ(song->noteTimeUnit, 250);
+    EXPECT_EQ(ConfigSongDataItem::cacheSongMainList->GetSongDataItemById(2), song);
+    EXPECT_EQ(LoadAlbums(), "Quiet Evening");
+    EXPECT_TRUE(server.Calls().empty());
+}
+
+TEST_F(SongManagerTest, NewTablesAreFetchedAndKept) {
+    GoOnline();
+    server.Answer("/metadata.tsv", {.body = Metadata(6)});
+    server.Answer("/list.tsv", {.body = "levelUnlock\tID\n3\t105\n0\t999\n0\t0\n0\t102\n"});
+    server.Answer("/albums.tsv", {.body = "header\n1\t1\tFresh\t\t\t\t\t\t\t\t\t\t\t\t\t\t\t\t\n"});
+    EXPECT_EQ(Load(), "105:3 102:0");
+    EXPECT_EQ(LoadAlbums(), "Fresh");
+    EXPECT_EQ(Settings::GetText("main_song_list_pref_key"), server.Address("/list.tsv"));
+
+    for (const auto* path : {"/metadata.tsv", "/list.tsv", "/albums.tsv"})
+        server.Answer(path, {.status = 304, .body = ""});
+    EXPECT_EQ(Load(), "105:3 102:0");
+    EXPECT_EQ(LoadAlbums(), "Fresh");
+}
+
+TEST_F(SongManagerTest, DamagedTablesGiveWayToThePackagedOnes) {
+    GoOnline();
+    const std::string list = "ID\tlevelUnlock\n101\t0\n";
+    const std::string withoutMusic = "1\tMute\thttps://s.invalid/1.mid\t\tEasy\n";
+    const struct {
+        std::string metadata, list, event;
+    } cases[] = {
+        {Metadata(4), list, "Song list must contain at least 5 songs."},
+        {Metadata(9, withoutMusic), list, "Invalid song data: Song audio URL cannot be empty."},
+        {Metadata(9, "x" + withoutMusic), list, "data corruption"},
+        {"<html>", list, "data corruption"},
+        {Metadata(9), "ID\tlevelUnlock\n0\t0\n", "Parsed compact song list is empty."},
+    };
+    for (const auto& [metadata, songs, event] : cases) {
+        server.Answer("/metadata.tsv", {.body = metadata});
+        server.Answer("/list.tsv", {.body = songs});
+        const LogLines lines;
+        EXPECT_EQ(Load(), packaged) << event;
+        EXPECT_GT(lines.Count(event), 0) << event;
+    }
+}
+
+TEST_F(SongManagerTest, ADamagedAlbumTableIsNoReasonToHaveNone) {
+    GoOnline();
+    server.Answer("/albums.tsv", {.body = "header\nnot\ta\ttable\n"});
+    {
+        const LogLines lines;
+        EXPECT_EQ(LoadAlbums(), "Quiet Evening");
+    }
+    server.Answer("/albums.tsv", {.body = "header\n1\t1\tFresh\t\t\t\t\t\t\t\t\t\t\t\t\t\t\t\t\n"});
+    EXPECT_EQ(LoadAlbums(), "Fresh");
+}
+
+TEST_F(SongManagerTest, TwoLoadsAtOnceBothEnd) {
+    int ends = 0;
+    for (int i = 0; i < 2; ++i) SongManager::LoadMainSongList({this, [&] { ++ends; }});
+    EXPECT_TRUE(game.RunUntil([&] { return ends == 2; }));
+}
+
+}  // namespace
+}  // namespace songs

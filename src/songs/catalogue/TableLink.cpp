@@ -1,0 +1,31 @@
+#include "songs/catalogue/TableLink.h"
+
+#include "analytics/AnalyticsHelper.h"
+#include "app/Deployment.h"
+#include "engine/data/Files.h"
+#include "engine/data/Settings.h"
+#include "player/profile/PlayerDataService.h"
+
+namespace songs {
+
+using analytics::AnalyticsHelper;
+
+void TableLink::OnCheck(bool hasChanged) const {
+    AnalyticsHelper::LogSongListOTACheck(checkEvent, hasChanged);
+    if (HasChanged()) AnalyticsHelper::LogSongListOTALoadStart(startEvent, url);
+}
+
+void TableLink::OnDownloaded() const {
+    if (HasChanged()) AnalyticsHelper::LogSongListOTALoadSuccess(endEvent, url, float(Time::Real() - begin));
+    for (const auto& setting : settings) Settings::SetText(setting, url);
+}
+
+void TableLink::OnDamaged(const assets::FileLoader::Answer& answer) const {
+    const auto& damaged = answer.place < 2 ? copy : lastCopy;
+    if (!damaged.empty()) Files::Delete(damaged);
+}
+
+bool IsUsingTestSongList() { return player::PlayerDataService::Instance()->IsUseTestSongList(); }
+std::string MainSongListTestUrl() { return app::ServiceAddress("test_songs", "/songs.tsv"); }
+
+}  // namespace songs

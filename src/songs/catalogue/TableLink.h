@@ -1,0 +1,30 @@
+// Where a table of songs or albums lies at the moment, and from where it came last. The game's makers change the link
+// to bring new songs: they learn who has noticed and how long the download took, and the device remembers it.
+#pragma once
+#include "assets/loading/FileLoader.h"
+#include "engine/base/Time.h"
+#include "songs/Room.h"
+
+namespace songs {
+
+struct TableLink {
+    std::string url;
+    std::string lastUrl;
+    std::string copy, lastCopy;  // where the downloads of both are kept
+    std::string checkEvent, startEvent, endEvent;
+    std::vector<std::string> settings;  // all that remember the link
+    double begin = Time::Real();
+
+    bool HasChanged() const { return url != lastUrl; }
+    void OnCheck(bool hasChanged) const;
+    void OnDownloaded() const;
+    // A copy that cannot be used goes: the next start then asks for the whole table again, whatever its date.
+    void OnDamaged(const assets::FileLoader::Answer& answer) const;
+};
+
+// Developers try out songs before they are released: then one published sheet stands for all tables of songs, and
+// nothing of it is kept.
+bool IsUsingTestSongList();
+std::string MainSongListTestUrl();
+
+}  // namespace songs

@@ -1,0 +1,97 @@
+#include "songs/catalogue/TheNewSongListManager.h"
+
+#include "analytics/AnalyticsHelper.h"
+#include "app/LogV2.h"
+#include "app/kit/TSVParser.h"
+#include "app/registry/Singleton.h"
+#include "assets/files/FileUtilities.h"
+#include "config/ConfigManager.h"
+#include "config/flags/GameConfigManager.h"
+#include "config/flags/GameInfo.h"
+#include "config/remote/GameConfigFirebase.h"
+#include "engine/data/Settings.h"
+#include "player/profile/PlayerDataService.h"
+
+namespace songs {
+
+using app::LogV2;
+using assets::FileLoader;
+using assets::FileUtilities;
+
+Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadSongList() {
+    if (!HasCached() && !player::PlayerDataService::Instance()->isTutorialDone())
+        co_return co_await LoadPackagedSongList();
+
+    const auto packagedUrl = app::Singleton::GameConfigManager()->GameInfo()->MainSongListUrl();
+    const auto& remoteUrl = config::ConfigManager::Instance()->configsFrb->songlist_ota_url;
+    TableLink link{
+        .url = remoteUrl.empty() ? packagedUrl : remoteUrl,
+        .lastUrl = Settings::GetText(MainSongListPrefKey, packagedUrl),
+        .checkEvent = EVENT_CHECK_SONG_LIST_OTA,
+        .startEvent = EVENT_SONG_LIST_OTA_LOAD_START,
+        .endEvent = EVENT_SONG_LIST_OTA_LOAD_END,
+    };
+    if (IsUsingTestSongList()) {
+        link.url = MainSongListTestUrl();
+    } else {
+        link.copy = FileUtilities::GetWritablePathFromUrl(link.url);
+        link.lastCopy = FileUtilities::GetWritablePathFromUrl(link.lastUrl);
+        link.settings = {MainSongListPrefKey, "GM_SONG_CONFIG"};
+    }
+    LogV2::Log("Song list url: " + link.url);
+    LogV2::Log("Cached song list url: " + link.lastUrl);
+    link.OnCheck(link.HasChanged());
+    if (link.HasChanged() || link.lastUrl != packagedUrl) {
+        auto songs = co_await LoadRemote(link);
+        if (!songs.empty()) co_return songs;
+    }
+    co_return co_await LoadPackagedSongList();
+}
+
+Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadRemote(TableLink link) {
+    auto loader = FileLoader::Create().AddUrlSource(link.url, link.copy, {}, link.copy.empty());
+    if (!link.copy.empty()) loader.AddFileSource(link.copy).AddFileSource(link.lastCopy);
+    const auto table = co_await loader.Ask();
+    if (table.place == 0) link.OnDownloaded();
+
+    SongList songs;
+    if (table.place >= 0) {
+        LogV2::Log("[SongListManager] Remote loaded success.");
+        songs = Parse(table.bytes);
+        if (songs.empty()) link.OnDamaged(table);
+    }
+    if (songs.empty())
+        analytics::AnalyticsHelper::LogSongListFallback(
+            link.url, link.lastUrl,
+            table.place < 0 ? table.error : "Failed to parse data because of data corruption.",
+            table.place < 0 ? table.code : 1);
+    co_return songs;
+}
+
+Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadPackagedSongList() {
+    const auto name = app::Singleton::GameConfigManager()->GameInfo()->MainSongListName();
+    const auto table = co_await FileLoader::Create().AddResourceSource("main_song_list/" + name).Ask();
+    auto songs = Parse(table.bytes);
+    if (songs.empty()) throw std::runtime_error("The packaged song list cannot be read. " + table.error);
+    co_return songs;
+}
+
+TheNewSongListManager::SongList TheNewSongListManager::Parse(const std::string& table) {
+    auto songs = app::kit::TSVParser::ParseTSVData<CompactSongItem>(table).value_or(SongList());
+    std::erase_if(songs, [](const CompactSongItem& song) { return song.ID < 1; });
+    if (songs.empty()) LogV2::LogError("[SongListManager] Parsed compact song list is empty.");
+    return songs;
+}
+
+bool TheNewSongListManager::HasCached() { return bool(config::ConfigManager::Instance()->configSongData()); }
+
+bool TheNewSongListManager::IsUsingCustomSongListURL() { return Settings::GetInt(IS_CUSTOM_SONG_LIST_URL) == 1; }
+std::string TheNewSongListManager::CustomSongListURL() {
+    return Settings::GetText(CUSTOM_SONG_LIST_URL, MainSongListTestUrl());
+}
+void TheNewSongListManager::SetUseCustomSongListURL(int use) { Settings::SetInt(IS_CUSTOM_SONG_LIST_URL, use); }
+void TheNewSongListManager::SetCustomSongListURL(const std::string& url) {
+    Settings::SetText(CUSTOM_SONG_LIST_URL, url);
+}
+
+}  // namespace songs
