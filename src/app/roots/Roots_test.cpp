@@ -29,6 +29,7 @@
 #include "songs/Session.h"
 #include "themes/IThemeManager.h"
 #include "ui/home/songlist/SongFilters.h"
+#include "ui/navigation/stack/SSApplication.h"
 #include "ui/navigation/stack/StackForTests.h"
 
 namespace app {
@@ -252,6 +253,23 @@ public:
 REGISTER_TYPE(PlannedFeature);
 
 class FeaturesTest : public navigation::StackTest {};
+
+TEST_F(FeaturesTest, ServicesOutliveTheSceneThatBroughtThem) {
+    File("First", R"({ "children": [{ "template": "services/scenes_root", "keep": true }] })");
+    File("Second",
+         R"({ "components": [{ "is": "SSRoot" }, { "is": "SSController" }, { "is": "HomeSceneLifetimeScope" }] })");
+    Scenes::Load("First");
+    app->Step();
+    PlayerDataService::Instance()->GetPlayerData()->username = "Ada";
+    Ref<LifetimeScope> scope;
+    navigation::SSApplication::LoadLevel("Second", true, false, {app->Owner(), [&](const Ref<SceneObject>& root) {
+                                                                     scope = root->GetComponent<LifetimeScope>();
+                                                                 }});
+    app->RunUntil([&] { return static_cast<bool>(scope); });
+    ASSERT_TRUE(scope);
+    EXPECT_TRUE(scope->Parent().As<GameRootLifetimeScope>());
+    EXPECT_EQ(scope->GetContainer()->Resolve<PlayerDataService>()->GetPlayerData()->username, "Ada");
+}
 
 TEST_F(FeaturesTest, AFeatureThatCannotJoinCostsTheOthersNothing) {
     Files::Write(folder + "/settings/planned.json", R"({ "is": "PlannedFeature" })");
