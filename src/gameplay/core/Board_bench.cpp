@@ -53,9 +53,9 @@ BENCHMARK(PlayDensePassage)->ArgName("drawing")->Arg(0)->Arg(1)->Unit(benchmark:
 
 void SetUpSong(benchmark::State& state) {
     TestBoard board;
+    board.UseRealTiles();
     const auto notes = DenseSong(1000);
     for (auto _ : state) board.SetUpSong(notes);
-    state.counters["tiles"] = board.plain->made;
 }
 BENCHMARK(SetUpSong)->Unit(benchmark::kMillisecond);
 
@@ -73,6 +73,21 @@ void ReplaySong(benchmark::State& state) {
     state.counters["grown"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(held);
 }
 BENCHMARK(ReplaySong)->Iterations(100)->Unit(benchmark::kMillisecond);
+
+// The tiles of a theme, made ahead while its song loads.
+void MakeTiles(benchmark::State& state) {
+    for (auto _ : state) {
+        state.PauseTiming();
+        auto board = std::make_unique<TestBoard>();
+        const auto provider = board->core->Object()->GetInChildren<TileProvider>();
+        state.ResumeTiming();
+        provider->SetTilePrefabs(provider->Prefabs);
+        state.PauseTiming();
+        board.reset();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(MakeTiles)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace gameplay

@@ -12,6 +12,7 @@
 #include "engine/base/Color.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/DrawTweens.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/HitBox.h"
 #include "engine/ui/Touches.h"
@@ -194,6 +195,18 @@ void TileBase::OnPointerExit(const PointerEvent& event) {
 void TileBase::SetIsHold(bool hold) {
     _isHold = hold;
     if (!hold) OnHoldStop();
+}
+
+Vector2 TileBase::MainSpriteSize() const {
+    if (!sprite) return contentSize;
+    const auto bounds = sprite->Bounds();
+    return {bounds.width, bounds.height};
+}
+
+void TileBase::BlinkMainSprite() {
+    if (!sprite) return;
+    KillTweens(sprite);
+    FadeTo(sprite, 0.1f, 0.2f).Loop(3).OnComplete(sprite, [sprite = sprite] { sprite->SetAlpha(1); });
 }
 
 bool TileBase::IsTotallyOutOfScreen(float bottomY) const { return trans->Position().y < bottomY; }

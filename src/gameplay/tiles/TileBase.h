@@ -156,6 +156,8 @@ public:
 
 protected:
     static bool IsFeverColor(const app::Message& message);  // white ends the fever
+    Vector2 MainSpriteSize() const;                         // as seen in the world
+    void BlinkMainSprite();                                 // three times: this one ended the run
 
     Vector2 contentSize;       // as drawn
     Vector2 hit_offset_cache;  // of the hit box, as made

@@ -80,22 +80,8 @@ void TileShort::DoHitEffect(Vector3 position) {
     if (sprite) FadeTo(sprite, 0.2f, 0.08f);
 }
 
-void TileShort::LoseEffect() {
-    if (!sprite) return;
-    KillTweens(sprite);
-    FadeTo(sprite, 0.1f, 0.2f).Loop(3).OnComplete(sprite, [sprite = sprite] { sprite->SetAlpha(1); });
-}
-
 bool TileShort::IsYInsideTouchableRange(Vector3 point) const {
     return point.y >= trans->Position().y && point.y <= GetYTop();
-}
-
-float TileShort::GetYTop() const { return trans->Position().y + GetSizeRender().y; }
-
-Vector2 TileShort::GetSizeRender() const {
-    if (!sprite) return contentSize;
-    const auto bounds = sprite->Bounds();
-    return {bounds.width, bounds.height};
 }
 
 // Called by the grading, while the press is still being dealt with.

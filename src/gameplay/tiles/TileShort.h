@@ -27,9 +27,9 @@ public:
     bool IsTotallyOutOfScreen(float bottomY) const override { return GetYTop() < bottomY; }
     bool IsTouchableAreaOutOfScreen(float bottomY) const override { return GetYTop() < bottomY; }
     bool IsYInsideTouchableRange(Vector3 point) const override;
-    float GetYTop() const override;
-    void LoseEffect() override;
-    Vector2 GetSizeRender() const override;
+    float GetYTop() const override { return trans->Position().y + MainSpriteSize().y; }
+    void LoseEffect() override { BlinkMainSprite(); }
+    Vector2 GetSizeRender() const override { return MainSpriteSize(); }
     float GetCompletePercent() const override { return isHit ? 1 : 0; }
     using TileBase::Haptic;
     void Haptic(HitPrecision grade, std::optional<HapticTypes> type) override;

@@ -1,0 +1,62 @@
+#include "gameplay/tiles/TileSetItem.h"
+
+#include "app/LogV2.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/ElementTweens.h"
+#include "engine/ui/Image.h"
+#include "gameplay/tiles/TileStart.h"
+#include "ui/navigation/widgets/EffectButtonCtrl.h"
+
+namespace gameplay {
+
+void TileSetItem::OnCreate() {
+    if (imgSelected) imgSelected->Object()->SetActive(false);
+    Object()->GetOrAddComponent<navigation::EffectButtonCtrl>();
+}
+
+void TileSetItem::Setup(const TileSet& set, const Ref<SceneObject>& parent) {
+    if (!parent || !set.tileStart || !set.tileLose) return;
+    _tileSet = set;
+    _tileSet.tileStart = Instantiate(set.tileStart, parent);
+    _tileSet.tileStart->Object()->SetName(set.name + "_tilestart");
+    _tileSet.tileLose = Instantiate(set.tileLose, parent);
+    _tileSet.tileLose->Object()->SetName(set.name + "_tileLose");
+    if (icon) icon->sprite = set.icon;
+    SetupV2();
+}
+
+void TileSetItem::SetupV2() {}
+
+void TileSetItem::OnClick_Item() {
+    app::LogV2::Log("OnClick_Item: " + Object()->Name());
+    OnClick.Raise(this);
+}
+
+void TileSetItem::Select() {
+    if (!imgSelected) return;
+    KillTweens(imgSelected);
+    imgSelected->Object()->SetActive(true);
+    FadeTo(imgSelected, 1, 0.5f).From(0);
+}
+
+void TileSetItem::UnSelect() {
+    if (!imgSelected) return;
+    KillTweens(imgSelected);
+    FadeTo(imgSelected, 0, 0.5f).From(1).OnComplete(this, [this] { imgSelected->Object()->SetActive(false); });
+}
+
+void TileSetItem::Describe(TypeBuilder<TileSetItem>& t) {
+    t.Base<Component>();
+    t.Fields<&TileSetItem::icon, &TileSetItem::imgSelected>();
+    t.Operation<&TileSetItem::OnClick_Item>();
+}
+REGISTER_COMPONENT(TileSetItem);
+
+void TileSetData::Describe(TypeBuilder<TileSetData>& t) {
+    t.Base<Component>();
+    t.Field<&TileSetData::tileSet>();
+}
+REGISTER_COMPONENT(TileSetData);
+
+}  // namespace gameplay
