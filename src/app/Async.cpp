@@ -73,11 +73,12 @@ Async::Entry Async::Add(AsyncCallback entry) {
 }
 
 Async::Entry Async::Call(Callback<> action, float delay, const std::string& id, bool refreshRealtime) {
-    if (refreshRealtime) realTime = Time::Real();
+    if (refreshRealtime || !_api) realTime = Time::Real();  // the first call has no frame's begin to count from
     return Add({.callback = std::move(action), .id = id, .time = *realTime + delay});
 }
 
 Async::Entry Async::Wait(Handler<bool()> wait, Callback<> action, float delay, const std::string& id) {
+    if (!_api) realTime = Time::Real();
     return Add({.callback = std::move(action),
                 .WaitFunc = std::move(wait),
                 .id = id,

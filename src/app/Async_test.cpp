@@ -22,6 +22,7 @@ protected:
 };
 
 TEST_F(AsyncTest, CallsComeAfterTheirTime) {
+    game.RunSeconds(2);
     Async::Call(Say("late"), 0.95f);
     Async::Call(Say("next"));
     Async::Call(Say("thrice"), 0.45f)->Repeat(2, 0.45f);

@@ -5,6 +5,7 @@
 #include "app/roots/RootScopes.h"
 #include "app/scopes/AppStateCallBack.h"
 #include "app/scopes/SignalBusContainerExtension.h"
+#include "app/signals/GameplaySignals.h"
 #include "app/signals/ProjectSignals.h"
 #include "config/ConfigManager.h"
 #include "config/GameSettingInitial.h"
@@ -172,12 +173,12 @@ TEST_F(PlayScopeTest, TheSceneGetsItsServicesBeforeItBegins) {
     EXPECT_EQ(container->Resolve<themes::IThemeManager>().As<Component>(),
               container->Resolve<themes::IThemeMoodProvider>().As<Component>());
 
-    // An offer that nobody takes ends the run.
-    int ends = 0;
-    core->OnEndGame.Add(game.Owner(), [&] { ++ends; });
+    int offers = 0;
+    container->Resolve<SignalBus>()->Subscribe<ShowReviveAdsPopupSignal>(
+        {game.Owner(), [&](const ShowReviveAdsPopupSignal&) { ++offers; }});
     PlayerDataService::Instance()->SetTutorialDone(true);
     core->gamePlaySceneController->ProgressWhenGameLose({});
-    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(offers, 1);
 }
 
 TEST_F(PlayScopeTest, OneProgressBarStays) {

@@ -4,7 +4,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/sound/AudioClip.h"
 #include "gameplay/core/GamePlayCore.h"
-#include "gameplay/core/GamePlayLoseLogic.h"
+#include "gameplay/core/revive/GamePlayLoseLogic.h"
 #include "gameplay/tiles/TileStart.h"
 #include "themes/core/CosmeticController.h"
 #include "themes/core/ThemeController.h"
@@ -51,8 +51,9 @@ void GamePlaySceneController::EndGame(const std::string&, bool) {
 }
 
 void GamePlaySceneController::ProgressWhenGameLose(const OnLoseContext& context) {
-    if (!CanContinue() || !_onLoseProcessHandler) return EndGame("saga_failed", false);
-    _onLoseProcessHandler->Execute({context.TileFailed, context.LowestTile, true, *reasonGameLose});
+    if (!CanContinue()) return EndGame("saga_failed", false);
+    const OnLoseProcessContext loss{context.TileFailed, context.LowestTile, true, *reasonGameLose};
+    if (!_onLoseProcessHandler || !_onLoseProcessHandler->Execute(loss)) EndGame("user_failed", false);
 }
 
 void GamePlaySceneController::OnCallBackWhenContinueGame(bool isContinue) {

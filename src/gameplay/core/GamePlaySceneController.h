@@ -4,10 +4,10 @@
 // A face: nothing is loaded, the question is always answered with yes, and the end of a run only stops the board.
 #pragma once
 #include "engine/base/Event.h"
-#include "gameplay/core/GameplayProcess.h"
 #include "gameplay/core/ISceneController.h"
 #include "gameplay/core/LoadingStatus.h"
 #include "gameplay/core/TileSet.h"
+#include "gameplay/core/revive/GameplayProcess.h"
 #include "ui/navigation/SSController.h"
 
 namespace engine {

@@ -10,7 +10,7 @@
 #include "config/remote/GameConfigModel.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
-#include "gameplay/core/GamePlayLoseLogic.h"
+#include "gameplay/core/revive/GamePlayLoseLogic.h"
 #include "gameplay/effects/HapticFeedbackController.h"
 #include "gameplay/tiles/TileBase.h"
 

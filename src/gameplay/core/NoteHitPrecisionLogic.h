@@ -8,7 +8,7 @@
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 #include "gameplay/core/HitPrecision.h"
-#include "gameplay/core/LoseContexts.h"
+#include "gameplay/core/revive/LoseContexts.h"
 #include "gameplay/tiles/ISnapPosition.h"
 
 namespace app {

@@ -6,9 +6,9 @@
 #include "config/flags/FeatureConfig.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/FeverModeController.h"
-#include "gameplay/core/GamePlayLoseLogic.h"
 #include "gameplay/core/IncreaseScoreInGame.h"
 #include "gameplay/core/TestBoard.h"
+#include "gameplay/core/revive/GamePlayLoseLogic.h"
 #include "gameplay/effects/hud/RollingScore.h"
 
 namespace gameplay {

@@ -8,13 +8,20 @@
 //         Touch(TileOf(0));
 //     }
 //
-// With core->_isAutoPlay the song plays itself. UseRealTiles() plays with those of the game.
+// With core->_isAutoPlay the song plays itself. UseRealTiles() plays with those of the game. What lives from the
+// services and signals of the gameplay scene is tried in a scene of its own: see PlayScene.
 #pragma once
+#include "app/roots/RootScopes.h"
+#include "config/ConfigManager.h"
+#include "config/remote/AbTestRecords.h"
+#include "config/remote/GameConfigFirebase.h"
 #include "engine/app/TestApp.h"
 #include "engine/data/Settings.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Assets.h"
+#include "engine/scene/TreeReader.h"
+#include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/HitBox.h"
 #include "gameplay/core/GamePlayCore.h"
@@ -98,17 +105,32 @@ class TestBoard {
 public:
     enum Music { Source, Player };  // what plays it
 
-    explicit TestBoard(const TestApp::Options& options = {}, Music player = Source) : app(options) {
+    explicit TestBoard(const TestApp::Options& options = {}, Music player = Source, const std::string& scene = "")
+        : app(options) {
         Settings::SetInt("gm_use_superpowered", player);
+        const auto root = scene.empty() ? nullptr : BuildScene(scene);
         songs::tickPerTile = 240;
         song = MakeShared<songs::ConfigSongDataItem>();
         song->noteTimeUnit = 250;
         song->beginDistanceBySecond = 1900;
         player::GlobalService::Instance()->SetCurrentSongPlay(song);
-        core = app.Instantiate<GamePlayCore>("gameplay/board");
+        core = root ? root->GetInChildren<GamePlayCore>() : app.Instantiate<GamePlayCore>("gameplay/board");
         core->source = core->Object()->AddComponent<AudioSource>();
         plain = core->Object()->FindChild("Tiles")->AddComponent<PlainTiles>();
         UseTiles(plain);
+    }
+
+    // The gameplay scene, reduced to its board and these objects, which may refer to "@board" and "@play".
+    static std::string PlayScene(const std::string& objects) {
+        return R"({
+            "components": [{ "is": "GameplayLifetimeScope", "_gamePlayCore": "@board",
+                "_gamePlaySceneController": "@play", "_cosmeticController": "@play", "_themeShop": "@play" }],
+            "children": [
+                { "template": "gameplay/board", "id": "board" },
+                { "id": "play", "components": [
+                    { "is": "CosmeticController" }, { "is": "GamePlaySceneController" }, { "is": "ThemeShop" }] },
+            )" +
+               objects + "] }";
     }
 
     // --- a song
@@ -166,6 +188,17 @@ public:
     Vector2 Pixels(Vector2 world) const { return core->cam->WorldToScreen(WithZ(world, 0)).XY(); }
     void Touch(const Ref<TileBase>& tile, int finger = 0) {
         app.Tap(Pixels(tile->trans->Position().XY() + Vector2{0, tile->tileSizeY / 2}), finger);
+    }
+
+    // As the scene stack loads it, and as packaged: new players are revived for free.
+    Ref<SceneObject> BuildScene(const std::string& json) {
+        config::ConfigManager::Instance()->configsFrb->TutorialFlow =
+            MakeShared<config::TutorialFlowConfig>(config::TutorialFlowConfig{.freeRevive = true});
+        const auto scenes = app.Instantiate<app::ScenesRootLifetimeScope>("services/scenes_root");
+        const ParentOverride within(scenes->GetRoot());
+        const Ref<SceneObject> root = BuildTree(ReadJson(json).value(), "test");
+        World::Get().Begin(*root, nullptr);
+        return root;
     }
 
     TestApp app;

@@ -8,8 +8,10 @@
 //
 // The gameplay scope makes the links and hands them to the handler, which lives and ends with it.
 #pragma once
+#include "app/LogV2.h"
+#include "engine/base/Guard.h"
 #include "engine/scene/Container.h"
-#include "gameplay/core/LoseContexts.h"
+#include "gameplay/core/revive/LoseContexts.h"
 
 namespace gameplay {
 
@@ -51,12 +53,11 @@ public:
         _processes = std::move(processes);
         BuildChain();
     }
-    // False when there is no chain to run.
+    // False when there is no chain to run, or one that failed: the caller has to end the run then.
     virtual bool Execute(const T& context) {
         if (!_processChain) return false;
         BuildChain();  // priorities may have changed
-        if (_processChain) _processChain->Execute(context);
-        return static_cast<bool>(_processChain);
+        return _processChain && Guarded([&] { _processChain->Execute(context); });
     }
     void Dispose() override {
         for (const auto& process : _processes)
@@ -67,13 +68,18 @@ public:
 
 private:
     void BuildChain() {
+        _processChain = nullptr;
         std::erase(_processes, nullptr);
         auto sorted = _processes;
-        std::stable_sort(sorted.begin(), sorted.end(),
-                         [](const Link& a, const Link& b) { return a->Priority() > b->Priority(); });
-        for (std::size_t i = 0; i < sorted.size(); ++i)
-            sorted[i]->SetNext(i + 1 < sorted.size() ? sorted[i + 1] : nullptr);
-        _processChain = sorted.empty() ? nullptr : sorted.front();
+        try {
+            std::ranges::stable_sort(sorted, std::greater(), [](const Link& link) { return link->Priority(); });
+            for (std::size_t i = 1; i < sorted.size(); ++i) sorted[i - 1]->SetNext(sorted[i]);
+            if (!sorted.empty()) sorted.back()->SetNext(nullptr);
+        } catch (const std::exception& error) {
+            const std::string reason = error.what();
+            return app::LogV2::LogError("[GameplayProcessHandler] Error building gameplay process chain: " + reason);
+        }
+        if (!sorted.empty()) _processChain = sorted.front();
     }
 
     std::vector<Link> _processes;

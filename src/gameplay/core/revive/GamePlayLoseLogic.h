@@ -1,10 +1,11 @@
-// Shows that the run is lost: a red mark in the tapped lane, the sound of a miss, the camera back at the tile that has
-// to be played next. Then OnGameLose tells everybody, and the scene controller offers to go on.
-// A face: OnGameLose comes at once.
+// Shows that the run is lost: a red mark in the lane that was tapped wrongly, the sound of a miss, the camera back at
+// the tile that has to be played next, and the music with it. On the way back OnGameLose tells everybody, and the scene
+// controller decides whether the run may go on.
 #pragma once
 #include "engine/base/Event.h"
-#include "gameplay/core/LoseContexts.h"
+#include "engine/task/Routine.h"
 #include "gameplay/core/SceneSingleton.h"
+#include "gameplay/core/revive/LoseContexts.h"
 
 namespace engine {
 class SpriteRenderer;
@@ -26,7 +27,7 @@ public:
 
     // The red mark; it becomes a child of this object.
     void SetSpriteLose(const Ref<SpriteRenderer>& sprite);
-    // The first tile that is not hit; red ones do not count.
+    // The next one that has to be played, or none.
     Tile GetLowestTile() const;
     // All at its height: the two of a dual note, or itself alone.
     std::vector<Tile> GetDualLowestTile() const;
@@ -40,11 +41,22 @@ public:
     static void Describe(TypeBuilder<GamePlayLoseLogic>& t);
 
 private:
+    void ShowMark(const Tile& tile, float x);
+    void HideMark();
+    void HideMarkSoon();
+    void HideUntilContinue(const Tile& tile);
+    Routine LoseProgressCoroutine(Tile tileFailed, Tile lowestTile, float delay, Callback<> callBack);
+    Routine CheckOnGameLose(Tile tileFailed, Tile lowestTile, float delay);
+    void ClimbBackTo(const Tile& lowestTile, const Callback<>& callBack);
+
     Ref<GamePlayCore> gamePlay;
     Ref<SpriteRenderer> spriteLose;
     Ref<ChangeSyncLineBaseOnTouch> changeSyncLine;
     Ref<app::SignalBus> _signalBus;
-    float _delayTime = 0.5f;  // seconds from the loss to OnGameLose
+    // Seconds before OnGameLose. Less than the camera needs, for the revive screen places its tile when that has come
+    // to rest; the older offer always takes half a second.
+    float _delayTime = 0.3f;
+    Subscription tileHidden;
 };
 
 }  // namespace gameplay
