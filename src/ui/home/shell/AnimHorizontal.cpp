@@ -82,9 +82,8 @@ void AnimHorizontal::StartPass(PosCache target, MoveRow move, bool isSorted) {
 Task<> AnimHorizontal::RunPass(PosCache target, MoveRow move, bool isSorted, CancelToken token) {
     co_await NextFrame(token);
     auto rows = Rows();
-    std::ranges::stable_sort(rows, {}, [&](const Ref<SceneObject>& row) {
-        return isSorted ? -row->Position().y : row->Position().y;
-    });
+    std::ranges::stable_sort(
+        rows, {}, [&](const Ref<SceneObject>& row) { return isSorted ? -row->Position().y : row->Position().y; });
     for (int i = 0; i < static_cast<int>(rows.size()); ++i)
         (this->*move)(rows[i], i, target, i + 1 == static_cast<int>(rows.size()));
     isBetween = false;
@@ -148,8 +147,7 @@ void AnimHorizontal::AnimDown(bool down) {
     for (const auto& block : baseUpdown) {
         if (!block) continue;
         if (!down) block->SetActive(true);
-        const auto tween =
-            MoveLocalYTo(block, block->LocalPosition().y + (down ? -distanDown : distanDown), timeAnim);
+        const auto tween = MoveLocalYTo(block, block->LocalPosition().y + (down ? -distanDown : distanDown), timeAnim);
         if (block != baseUpdown.back()) continue;
         tween.OnComplete(this, [this, down, block] {
             StateSwichAnimControl::Instance()->activeInScene = true;

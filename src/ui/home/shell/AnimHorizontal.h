@@ -52,10 +52,10 @@ public:
     PosCache Destination() const { return destination; }
 
     PosCache posCacheType = PosCache::CENTER;
-    Ref<SceneObject> objActive;                // hidden while the panel is away
+    Ref<SceneObject> objActive;  // hidden while the panel is away
     Ref<ScrollView> scrollView;
-    float duration = 0.25f;    // of a row
-    float delayStep = 0.03f;   // from row to row
+    float duration = 0.25f;   // of a row
+    float delayStep = 0.03f;  // from row to row
     float distanDown = 1500;
     float timeAnim = 0.25f;
     Ref<SceneObject> centerPos, rightPos, leftPos, topPos, bottomPos;  // found by their names where the file sets none

@@ -81,8 +81,8 @@ void ContentSceneController::RegisterPanel(const Ref<LayoutSceneType>& panel) {
 }
 
 void ContentSceneController::TellVisibility(const Ref<LayoutSceneType>& panel) {
-    MessageBus::Announce({MessageBusType::SetVisibilityBotBtn,
-                          std::vector<Value>{panel->mySceneType, panel->Object()->IsActive()}});
+    MessageBus::Announce(
+        {MessageBusType::SetVisibilityBotBtn, std::vector<Value>{panel->mySceneType, panel->Object()->IsActive()}});
 }
 
 void ContentSceneController::BeReady(MergeSceneType loaded) {
@@ -260,15 +260,18 @@ bool ContentSceneController::FollowPath(const Ref<LayoutSceneType>& panel, const
         case MergeSceneType::LEADERBOARD:
         case MergeSceneType::ONLINE:
         case MergeSceneType::PROFILE:
-        case MergeSceneType::BATTLE_MODE: return hand(object->GetInChildren<battle::ModeMenuController>(true));
-        case MergeSceneType::HOME: return hand(object->GetInChildren<UGUI_Home>(true));
+        case MergeSceneType::BATTLE_MODE:
+            return hand(object->GetInChildren<battle::ModeMenuController>(true));
+        case MergeSceneType::HOME:
+            return hand(object->GetInChildren<UGUI_Home>(true));
         case MergeSceneType::DISCOVERY: {
             const auto list = object->GetInChildren<songcards::DiscoveryScrollview>(true);
             if (!list) return false;
             list->Navigate(data.paths, false) ? data.onSuccess() : data.onFail();
             return true;
         }
-        default: return false;
+        default:
+            return false;
     }
 }
 

@@ -143,8 +143,10 @@ TEST_F(Home, TheBackKeyLeadsHomeAndThenAsks) {
 TEST_F(Home, AnswersWhoWantsToAPlaceInsideATab) {
     std::string answers;
     const auto go = [&](MergeSceneType tab, std::vector<std::string> path) {
-        const NavigateData way{tab, std::move(path), {app->Owner(), [&] { answers += "there "; }},
-                               {app->Owner(), [&] { answers += "lost "; }}};
+        const NavigateData way{tab, std::move(path), {app->Owner(), [&] { answers += "there "; }}, {app->Owner(), [&] {
+                                                                                                        answers +=
+                                                                                                            "lost ";
+                                                                                                    }}};
         MessageBus::Announce({MessageBusType::OnMergeSceneNavigate, way});
         app->RunSeconds(0.5);
         return std::exchange(answers, "");
@@ -185,9 +187,9 @@ TEST_F(Home, AsksForARatingAfterASongUntilThereIsAnAnswer) {
         int songs;
         bool asks;
     };
-    const Case cases[] = {{Scenes::ResultUI, "", 2, true},       {Scenes::ResultUI, "", 1, false},
-                          {Scenes::SplashScreen, "", 9, false},  {Scenes::ResultUI, "LATER", 4, false},
-                          {Scenes::ResultUI, "LATER", 5, true},  {Scenes::ResultUI, "CLOSED", 9, false}};
+    const Case cases[] = {{Scenes::ResultUI, "", 2, true},      {Scenes::ResultUI, "", 1, false},
+                          {Scenes::SplashScreen, "", 9, false}, {Scenes::ResultUI, "LATER", 4, false},
+                          {Scenes::ResultUI, "LATER", 5, true}, {Scenes::ResultUI, "CLOSED", 9, false}};
     int tips = 0;
     MessageBus::Instance()->Subscribe(MessageBusType::ShowToolTip, {app->Owner(), [&](const Message&) { ++tips; }});
     Settings::SetInt("NUMSONGSLATER", 5);

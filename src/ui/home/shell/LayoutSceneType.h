@@ -1,6 +1,6 @@
-// One panel of the home screen, for one tab. Its content is a template that is made when the tab is first shown, so that
-// opening home costs only what the player sees. ContentSceneController owns the panels, numbers them from left to right
-// and moves them; nobody else calls them.
+// One panel of the home screen, for one tab. Its content is a template that is made when the tab is first shown, so
+// that opening home costs only what the player sees. ContentSceneController owns the panels, numbers them from left to
+// right and moves them; nobody else calls them.
 //
 // Content has a LayoutSceneContent at its root: what slides, and what is to happen when the player comes and goes.
 #pragma once
@@ -63,7 +63,7 @@ private:
     Ref<PrefabLoader> loader;
     Ref<LayoutSceneContent> content;
     bool isInit = false;
-    int middleOrder = 0;  // of the panel in the middle, as it was said last
+    int middleOrder = 0;                                      // of the panel in the middle, as it was said last
     navigation::PosCache side = navigation::PosCache::RIGHT;  // from which it comes
     CancelSource _onOpenCancellationTokenSource;
 };

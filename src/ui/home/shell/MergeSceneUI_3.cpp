@@ -112,11 +112,12 @@ void MergeSceneUI_3::OnStart() {
 void MergeSceneUI_3::CheckOrderBotItem() {
     using enum MergeSceneType;
     const auto flags = app::Singleton::FeatureConfig();
-    const std::pair<MergeSceneType, bool> tabs[] = {{HOME, true},
-                                                    {LEADERBOARD, flags->Leaderboard.IsEnabled()},
-                                                    {BATTLE_MODE, events::EventChallengeHelper::AvailableChallenge() > 0},
-                                                    {LEVEL_JOURNEY, flags->PlayerLevelConfig.IsEnabled()},
-                                                    {PROFILE, true}};
+    const std::pair<MergeSceneType, bool> tabs[] = {
+        {HOME, true},
+        {LEADERBOARD, flags->Leaderboard.IsEnabled()},
+        {BATTLE_MODE, events::EventChallengeHelper::AvailableChallenge() > 0},
+        {LEVEL_JOURNEY, flags->PlayerLevelConfig.IsEnabled()},
+        {PROFILE, true}};
     const auto take = [](auto& from, const auto& tabOf, MergeSceneType tab) {
         const auto found = std::ranges::find(from, tab, tabOf);
         if (found == from.end()) return typename std::decay_t<decltype(from)>::value_type();
@@ -190,9 +191,10 @@ void MergeSceneUI_3::DressForParty() {
                                  if (vfxParent) Instantiate(effect->Root(), vfxParent)->SetLocalScale(1);
                              }});
     if (const auto address = party->backgroundUrl; !address.empty())
-        Resources2::Load_WebCache<Texture>(address).Set_OnComplete({this, [this, address](const Asset<Texture>& picture) {
-            if (background) background->sprite = navigation::ImageFactory::TryGetSprite(address, picture);
-        }});
+        Resources2::Load_WebCache<Texture>(address).Set_OnComplete(
+            {this, [this, address](const Asset<Texture>& picture) {
+                 if (background) background->sprite = navigation::ImageFactory::TryGetSprite(address, picture);
+             }});
     if (bottomImg) bottomImg->color = events::PartyListener::HextoColor(party->colorHexCode);
 }
 
@@ -269,14 +271,16 @@ Task<> MergeSceneUI_3::Navigate(NavigateData data) {
 
 void MergeSceneUI_3::OnKeyBack() {
     const auto views = SV_Root::Instance();
-    if (const auto view = *SV_Root::currentScreenView; view && !views->CurrentScreen().empty()) return view->OnKeyBack();
+    if (const auto view = *SV_Root::currentScreenView; view && !views->CurrentScreen().empty())
+        return view->OnKeyBack();
     const auto tab = controlContentScene->CurrentSceneType();
     if (tab == MergeSceneType::HOME) {
         navigation::SceneManager::Instance()->QuitGame();
         return AnalyticsHelper::LogNormalAnalytic("ExitGame_Popup_Show");
     }
     if (tab == MergeSceneType::DISCOVERY)
-        if (const auto discovery = Object()->GetInChildren<songcards::LayoutDiscovery>()) return discovery->PressedBackKey();
+        if (const auto discovery = Object()->GetInChildren<songcards::LayoutDiscovery>())
+            return discovery->PressedBackKey();
     MessageBus::Announce({MessageBusType::SetSceneType, MergeSceneType::HOME});
 }
 

@@ -1,0 +1,53 @@
+// From the request for home until it lies there uncovered with its first panel, and then from tab to tab and back. The
+// player feels every frame that takes more than 16 ms while panels slide.
+#include <benchmark/benchmark.h>
+
+#include "engine/Precompiled.h"  // benchmarks have none of their own
+
+#include "app/MessageBus.h"
+#include "engine/app/TestApp.h"
+#include "ui/home/shell/ContentSceneController.h"
+#include "ui/navigation/SceneManager.h"
+#include "ui/navigation/stack/SSSceneManager.h"
+
+namespace home {
+namespace {
+
+using navigation::MergeSceneType;
+
+void ChangeTabs(benchmark::State& state) {
+    TestApp app({.drawing = true});
+    Instantiate("services/scene_stack");
+    ::app::MessageBus::Instance()->Initialize();
+    app.RunSeconds(0.5);
+    const auto begin = std::chrono::steady_clock::now();
+    navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3);
+    app.RunUntil([] {
+        const auto tabs = Scenes::FindFirst<ContentSceneController>();
+        return tabs && !tabs->listScene.empty() && tabs->listScene[0]->IsLoaded();
+    });
+    state.counters["open, ms"] =
+        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
+
+    const auto processorTime = [] {
+        timespec now{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+        return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+    };
+    double longest = 0;
+    for (auto _ : state) {
+        for (const auto tab : {MergeSceneType::PROFILE, MergeSceneType::HOME}) {
+            ::app::MessageBus::Announce({::app::MessageBusType::SetSceneType, tab});
+            for (int frame = 0; frame < 24; ++frame) {
+                const double before = processorTime();
+                app.Step();
+                longest = std::max(longest, processorTime() - before);
+            }
+        }
+    }
+    state.counters["longest frame, ms"] = longest;
+}
+BENCHMARK(ChangeTabs)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace home
