@@ -12,6 +12,8 @@
 //
 // The variable is only a handle: dropping it changes nothing, and on a tween that has ended every call does nothing.
 #pragma once
+#include <algorithm>
+
 #include "engine/base/Curve.h"
 #include "engine/base/Handler.h"
 #include "engine/motion/Ease.h"
@@ -27,11 +29,12 @@ enum class Loops {
 
 class TweenState;
 
-// What a tween counts with: a number, a place or a colour.
+// What a tween counts with: a number, a place or a colour. A number alone counts for all parts of the others, so that
+// ScaleTo(star, 1, 0.2f).From(1.3f) keeps its shape.
 struct TweenNumbers {
     TweenNumbers() = default;
     template <class T>
-    requires std::is_arithmetic_v<T> TweenNumbers(T number) : at{static_cast<double>(number)} {}
+    requires std::is_arithmetic_v<T> TweenNumbers(T number) { std::ranges::fill(at, static_cast<double>(number)); }
     TweenNumbers(Vector2 v) : at{v.x, v.y} {}
     TweenNumbers(Vector3 v) : at{v.x, v.y, v.z} {}
     TweenNumbers(Vector4 v) : at{v.x, v.y, v.z, v.w} {}

@@ -87,6 +87,8 @@ TEST_F(TweenTest, StartsAreReadAfterTheDelay) {
     MoveLocalXTo(object, 10, 0.2f).With(Ease::Linear).Delay(0.2f);
     MoveLocalYTo(object, 10, 0.2f).With(Ease::Linear).Delay(0.2f).From(4);
     EXPECT_EQ(object->LocalPosition().y, 4);
+    ScaleTo(object, 1, 0.2f).From(2);
+    EXPECT_EQ(object->LocalScale(), Vector3(2, 2, 2));
     Frame();
     object->SetLocalPosition(Vector2(6, 0));
     Frames(2);
