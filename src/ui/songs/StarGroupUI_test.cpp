@@ -54,9 +54,11 @@ TEST(StarGroupUI, LightsOneAfterTheOther) {
     EXPECT_EQ(Seen(group), "---");
     app.RunSeconds(seconds * 0.4);
     EXPECT_EQ(heard, "s0s1");
+    EXPECT_EQ(group->Stars[1]->Object()->ChildCount(), 1);  // a ring opens
     app.RunSeconds(seconds * 0.6 + 0.1);
     EXPECT_EQ(heard, "s0s1s2c0");
     EXPECT_EQ(Seen(group), "sssc--");
+    EXPECT_EQ(group->Stars[1]->Object()->ChildCount(), 0);
 }
 
 TEST(DifficultyTag, LightsStringsAndRepeatsNothing) {
