@@ -1,0 +1,68 @@
+#include "gameplay/effects/StartingSceneFXController.h"
+
+#include "engine/draw/ParticleSystem.h"
+#include "gameplay/core/GamePlaySceneController.h"
+#include "gameplay/core/TestBoard.h"
+#include "gameplay/effects/ActionPhaseVFXHandler.h"
+#include "gameplay/effects/StartNoteIdleFX.h"
+#include "gameplay/effects/tap/SimpleTapEffect.h"
+#include "gameplay/tiles/TileStart.h"
+
+namespace gameplay {
+namespace {
+
+// The scene's controller makes a start tile, sets the board up and shows the tile, in this order.
+class StartNote : public testing::Test, protected TestBoard {
+protected:
+    StartNote() {
+        UseRealTiles();
+        scene = core->Object()->AddComponent<GamePlaySceneController>();
+        effects = app.Instantiate<StartingSceneFXController>("gameplay/start_note");
+    }
+    void SetUpRun() {
+        if (scene->startTile) Destroy(scene->startTile->Object());
+        scene->startTile = app.Instantiate<TileStart>("gameplay/tiles/TileStart");
+        SetUpSong(Taps(40));
+        scene->startTile->ShowAtLane(2);
+        app.Step();
+    }
+    Ref<StartNoteIdleFX> Idle() const { return scene->startTile->Object()->GetInChildren<StartNoteIdleFX>(); }
+    bool TapStartTile() {
+        app.Tap(Pixels(scene->startTile->Object()->Position().XY() + Vector2{0, 2.4f}));
+        return core->isPlaying;
+    }
+
+    Ref<GamePlaySceneController> scene;
+    Ref<StartingSceneFXController> effects;
+};
+
+TEST_F(StartNote, CanBeTappedAtEverySetUp) {
+    for (const char* run : {"first", "after a loss", "set up twice"}) {
+        SCOPED_TRACE(run);
+        SetUpRun();
+        if (run == std::string("set up twice")) SetUpRun();
+        ASSERT_TRUE(Idle());
+        EXPECT_TRUE(Idle()->MainSystem()->IsPlaying());
+        EXPECT_EQ(scene->startTile->sprite->color.a, 1);
+        EXPECT_TRUE(TapStartTile());
+        EXPECT_TRUE(effects->Object()->GetInChildren<SimpleTapEffect>());
+        app.RunSeconds(0.5);
+        EXPECT_FALSE(effects->Object()->GetInChildren<SimpleTapEffect>());
+        core->Lose();
+        app.RunSeconds(0.5);
+    }
+    core->ReplayGame();  // in the same scene, with the same tile
+    app.Step();
+    EXPECT_TRUE(TapStartTile());
+}
+
+TEST_F(StartNote, WaitsForTheShowBeforeTheRun) {
+    app.Owner()->AddComponent<ActionPhaseVFXHandler>();
+    SetUpRun();
+    EXPECT_FALSE(TapStartTile());
+    ActionPhaseVFXHandler::OnVisualShown.Raise();
+    EXPECT_TRUE(TapStartTile());
+}
+
+}  // namespace
+}  // namespace gameplay
