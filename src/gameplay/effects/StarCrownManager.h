@@ -1,6 +1,7 @@
-// Decides when a run earns its stars (1 to 3) and, in later passes, its crowns (4 to 6). Bars, effects, themes and the
-// scene controller follow onStarChange.
-// A face: no star is ever earned.
+// Decides when a run earns its stars (1 to 3) and, in later passes, its crowns (4 to 6). Some notes are marked: those
+// that end a section of the song, else those at 30 %, 60 % and the last one. Each marked tile that is hit brings the
+// next star; of the second pass its first and third mark bring a crown, of the third pass the last one. Bars, effects,
+// themes and the scene controller follow onStarChange.
 #pragma once
 #include "engine/base/Event.h"
 #include "gameplay/Room.h"
@@ -33,13 +34,29 @@ public:
     void OnGameSetUp(const NoteList& noteDatas, const Shared<songs::ConfigSongDataItem>& songItem, float duration);
     void UpdateStar(int star, bool manual);
 
+    void OnEnable() override;
+    void OnDisable() override;
     static void Describe(TypeBuilder<StarCrownManager>& t);
 
 private:
-    std::vector<int> changeStartIndex;
-    int cacheIndextileRemove = 0;
-    int indexTrack = 0;
-    int tileBefore = -1;
+    using Marks = std::vector<int>;  // places of notes in the song
+
+    Marks ReadMarks(const NoteList& notes) const;
+    Marks PlaceMarks(const NoteList& notes);
+    void PlacePoints(const Marks& marks);
+    void OnTileHit(const Ref<TileBase>& tile, Vector3 position);
+    void OnTileRemovedForSync(const Ref<TileBase>& tile);
+    void OnStartFromCheckPoint(int star, int score);
+    Routine AwardUpTo(int star);
+    void PassMark();
+    void Award();
+    void CountForQuests() const;
+    void CountForTournament() const;
+
+    Marks changeStartIndex;        // those that the song did not have itself
+    int cacheIndextileRemove = 0;  // a marked tile that was taken away before it could be hit; it counts all the same
+    int indexTrack = 0;            // marks that were passed in this run
+    int tileBefore = -1;           // the last one; two that lie close together count as one
 };
 
 }  // namespace gameplay
