@@ -1,7 +1,13 @@
 #include "ui/songs/SongUtilities.h"
 
+#include "app/registry/Singleton.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/flags/MenuFlags.h"
 #include "engine/app/TestApp.h"
+#include "engine/scene/ContainerBuilder.h"
+#include "events/IDailySongChoiceService.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
 
 namespace songcards {
 namespace {
@@ -41,6 +47,24 @@ TEST_F(SongUtilitiesTest, EachKindOfSongHasItsKey) {
     auto recommended = Song(2, 5);
     recommended->IsSongRecommend = recommended->IsSetFreeUnlock = true;
     EXPECT_TRUE(SongUtilities::IsSongUnlock(recommended));
+}
+
+struct SongSeven : Tracked, events::IDailySongChoiceService {
+    std::optional<player::PlayerDataModel::SongPair> GetSelectedSong() override { return {{7, "seven"}}; }
+    bool IsSongOfTheDay(int id) override { return id == 7; }
+    static void Describe(TypeBuilder<SongSeven>&) {}
+};
+
+TEST_F(SongUtilitiesTest, TheSongOfTheDayIsOpen) {
+    const auto flags = app::Singleton::UseCodeDefaults();
+    ContainerBuilder builder;
+    builder.Register<SongSeven>(Lifetime::Singleton).As<events::IDailySongChoiceService>();
+    const auto container = builder.Build();
+    player::GlobalService::Instance()->Construct(container);
+    EXPECT_FALSE(SongUtilities::IsSongUnlock(Song(7, -1)));
+    flags->DailySongChoiceSOTDConfig.Set(true);
+    EXPECT_TRUE(SongUtilities::IsSongUnlock(Song(7, -1)));
+    EXPECT_FALSE(SongUtilities::IsSongUnlock(Song(8, -1)));
 }
 
 TEST_F(SongUtilitiesTest, AnUnlockedSongStaysSo) {
