@@ -6,6 +6,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+#include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "ui/home/bars/HomeTabButton.h"
 #include "ui/home/bars/LayoutController.h"
@@ -91,6 +93,23 @@ TEST_F(Bars, NewPlayersHaveNoBottomBar) {
     const auto bar = SceneObject::Make("Bottom", app.Owner());
     bar->AddComponent<HomeBottomBarController>();
     EXPECT_FALSE(bar->IsActive());
+}
+
+TEST_F(Bars, WhatASongHasBroughtArrivesWhenTheLevelComesIntoView) {
+    const auto profile = player::PlayerDataService::Instance()->GetPlayerData();
+    const auto bar = Instantiate("home/top_bar", app.Owner());
+    const auto look = [&] {
+        const auto labels = bar->GetAllInChildren<Label>();
+        return Format("{0} {1:F2} {2}", labels[0]->Text(), bar->GetInChildren<Slider>()->Value(), labels[1]->Text());
+    };
+    EXPECT_EQ(look(), "1 0.00 2");
+    bar->SetActive(false);
+    profile->levelNew = 2;
+    profile->xp = profile->NextLevelXP() / 2;
+    bar->SetActive(true);
+    EXPECT_EQ(look(), "1 0.00 2");
+    app.RunSeconds(2);
+    EXPECT_EQ(look(), "2 0.50 3");
 }
 
 class TabButton : public navigation::StackTest {

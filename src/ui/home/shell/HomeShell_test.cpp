@@ -140,6 +140,19 @@ TEST_F(Home, TheBackKeyLeadsHomeAndThenAsks) {
     EXPECT_EQ(back(), "");
 }
 
+TEST_F(Home, ShowsAgainWhenASongCannotBeOpened) {
+    File("GamePlay", "damaged");
+    Open();
+    const auto cover = screen->Object()->GetInChildren<MergeSceneUISmoothLoading>(true)->Object();
+    SceneManager::Instance()->SetSmoothChangeToMainGame();
+    app->RunSeconds(0.2);
+    EXPECT_TRUE(cover->IsActive());
+    app->Back();
+    app->RunSeconds(2);
+    EXPECT_FALSE(cover->IsActive());
+    EXPECT_EQ(SV_Root::Instance()->CurrentPopup(), "") << "the game asked whether to quit behind the cover";
+}
+
 TEST_F(Home, AnswersWhoWantsToAPlaceInsideATab) {
     std::string answers;
     const auto go = [&](MergeSceneType tab, std::vector<std::string> path) {

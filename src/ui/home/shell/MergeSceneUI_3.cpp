@@ -60,6 +60,13 @@ void MergeSceneUISmoothLoading::Activate() {
     Object()->SetActive(true);
 }
 
+Routine MergeSceneUISmoothLoading::WaitForBoard() {
+    const auto scenes = navigation::SceneManager::Instance();
+    co_await RealSeconds(1);  // by then the change has begun
+    co_await Until([scenes] { return scenes->CurrentScene != navigation::Scenes::GamePlay; });
+    Deactivate();
+}
+
 void MergeSceneUI_3::Describe(TypeBuilder<MergeSceneUI_3>& t) {
     using M = MergeSceneUI_3;
     t.Base<SSController>();
@@ -270,6 +277,7 @@ Task<> MergeSceneUI_3::Navigate(NavigateData data) {
 // ---- the player
 
 void MergeSceneUI_3::OnKeyBack() {
+    if (SmoothSceneChange && SmoothSceneChange->Object()->IsActive()) return;  // on the way to a song
     const auto views = SV_Root::Instance();
     if (const auto view = *SV_Root::currentScreenView; view && !views->CurrentScreen().empty())
         return view->OnKeyBack();

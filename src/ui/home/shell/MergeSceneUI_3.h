@@ -26,14 +26,19 @@ class HomeTabButton;
 class LayoutController;
 class LayoutSceneType;
 
-// Covers the screen from the tap on a song until the board is there.
+// Covers the screen from the tap on a song until the board is there. Should that fail to come, the menu shows again.
 class MergeSceneUISmoothLoading : public Component {
 public:
     Ref<SceneObject> plain;  // its picture, unless the loading screen has a show of its own
 
     void Activate();
     void Deactivate() { Object()->SetActive(false); }
+
+    void OnEnable() override { RunRoutine(WaitForBoard()); }
     static void Describe(TypeBuilder<MergeSceneUISmoothLoading>& t);
+
+private:
+    Routine WaitForBoard();
 };
 
 class MergeSceneUI_3 : public navigation::SSController {
