@@ -91,6 +91,20 @@ TEST_F(TilePress, ChangesNothingWhileItIsRefused) {
     EXPECT_FLOAT_EQ(tile->sprite->color.a, 0.2f);
 }
 
+TEST_F(TilePress, LetsTheSongGoOnAfterAnInterruptionAlsoOnATileThatIsDone) {
+    SetUpSong(Taps(8));
+    Start();
+    RunTo(1);
+    Touch(TileOf(0));
+    app.Step();
+    core->OnPauseApp(true);
+    core->OnPauseApp(false);
+    ASSERT_FALSE(core->isPlaying);
+    Touch(TileOf(0));
+    EXPECT_TRUE(core->isPlaying);
+    EXPECT_FALSE(core->isEnded);
+}
+
 TEST_F(TilePress, FeverShowsAnotherPictureUntilItTurnsWhite) {
     const auto object = Instantiate("gameplay/tiles/TileShort");
     const auto plainTile = object->GetComponent<TileShort>();

@@ -27,6 +27,7 @@ bool HasBody(const TileBase& tile) {
 void TileProvider::OnTileSetupComplete(const Ref<TileBase>& tile) {
     const auto& note = tile->noteData;
     if (!note) return;
+    if (note->noteOrder == 0) _nextMoodIndex = 0;  // the song begins again
     const auto* mood = note->dataDic.Find("moodChangeCode");
     if (const auto strong = tile.As<TileAllLaneStrong>()) {
         if (mood) strong->SetMoodChange();
