@@ -105,6 +105,26 @@ TEST_F(TilePress, LetsTheSongGoOnAfterAnInterruptionAlsoOnATileThatIsDone) {
     EXPECT_FALSE(core->isEnded);
 }
 
+TEST_F(TilePress, PairsAreLinkedUntilOneOfThemIsHit) {
+    auto notes = Taps(8);
+    notes[2]->type = notes[3]->type = NoteDataType::Dual_Single;
+    notes[3]->timeAppear = notes[3]->timeAppearScaleApplied = notes[2]->timeAppear;
+    SetUpSong(notes);
+    core->_isAutoPlay = true;
+    const auto links = core->Object()->FindChild("PairLinks");
+    const auto shown = [&] { return links->GetAllInChildren<SpriteRenderer>(); };
+    for (int pass = 0; pass < 2; ++pass) {
+        app.Step();
+        ASSERT_EQ(shown().size(), 1u);
+        EXPECT_NEAR(shown().front()->Bounds().width, 2 * core->tileSizeX - 0.5f, 0.001);
+        Start();
+        RunTo(1.6f);
+        EXPECT_TRUE(shown().empty());
+        SetUpSong(notes);
+    }
+    EXPECT_EQ(links->ChildCount(), 2);
+}
+
 TEST_F(TilePress, FeverShowsAnotherPictureUntilItTurnsWhite) {
     const auto object = Instantiate("gameplay/tiles/TileShort");
     const auto plainTile = object->GetComponent<TileShort>();

@@ -74,6 +74,7 @@ void TileOverridedData::Grow(const Ref<TileBase>& prefab, std::size_t count) {
 
 void TileOverridedData::ReuseTile(const Ref<TileBase>& tile) {
     tile->OnUnused();
+    tile->dual_tile = nullptr;
     tile->Object()->SetActive(false);
     IdleTiles(*tile).push_back(tile);
 }

@@ -1,11 +1,13 @@
 #include "gameplay/tiles/TileSetItem.h"
 
 #include "app/LogV2.h"
+#include "config/tables/ConfigABThemeSelection.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/Image.h"
 #include "gameplay/tiles/TileStart.h"
+#include "ui/navigation/visualstate/VisualState.h"
 #include "ui/navigation/widgets/EffectButtonCtrl.h"
 
 namespace gameplay {
@@ -26,7 +28,10 @@ void TileSetItem::Setup(const TileSet& set, const Ref<SceneObject>& parent) {
     SetupV2();
 }
 
-void TileSetItem::SetupV2() {}
+void TileSetItem::SetupV2() {
+    if (stateTypeSelectionTheme && config::ConfigABThemeSelection::RunSelectionThemeV2())
+        stateTypeSelectionTheme->SetState(static_cast<int>(_tileSet.selectionThemeV2Data.type), false);
+}
 
 void TileSetItem::OnClick_Item() {
     app::LogV2::Log("OnClick_Item: " + Object()->Name());
@@ -48,7 +53,7 @@ void TileSetItem::UnSelect() {
 
 void TileSetItem::Describe(TypeBuilder<TileSetItem>& t) {
     t.Base<Component>();
-    t.Fields<&TileSetItem::icon, &TileSetItem::imgSelected>();
+    t.Fields<&TileSetItem::icon, &TileSetItem::imgSelected, &TileSetItem::stateTypeSelectionTheme>();
     t.Operation<&TileSetItem::OnClick_Item>();
 }
 REGISTER_COMPONENT(TileSetItem);

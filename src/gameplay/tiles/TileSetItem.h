@@ -7,6 +7,9 @@
 namespace engine {
 class Image;
 }
+namespace navigation {
+class VisualState;
+}
 
 namespace gameplay {
 
@@ -22,6 +25,7 @@ public:
     Event<const Ref<TileSetItem>&> OnClick;
     Ref<Image> icon;
     Ref<Image> imgSelected;  // the frame
+    Ref<navigation::VisualState> stateTypeSelectionTheme;
 
     // Nothing happens for a set without start tile or lose mark.
     void Setup(const TileSet& set, const Ref<SceneObject>& parent);

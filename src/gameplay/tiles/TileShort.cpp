@@ -3,6 +3,7 @@
 #include "app/MessageBus.h"
 #include "app/kit/CorHelpers.h"
 #include "app/registry/Singleton.h"
+#include "config/GameSettingInitial.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/TileFlags.h"
 #include "devtools/GMTool.h"
@@ -21,8 +22,9 @@ void TileShort::OnCreate() {
     if (!sprite) return;
     ShowMainSprite(false);
     showDebugLine = devtools::GMTool::isShowDebugLine;
-    app::MessageBus::Instance()->Subscribe(app::MessageBusType::CreativeThemeChange,
-                                           {this, &TileShort::OnCreativeThemeChange});
+    if (config::GameSettingInitial::Instance()->bDevMode)
+        app::MessageBus::Instance()->Subscribe(app::MessageBusType::CreativeThemeChange,
+                                               {this, &TileShort::OnCreativeThemeChange});
 }
 
 void TileShort::Setup(const Shared<NoteData>& note, float x, float y, float sizeX, float sizeY, float speed,

@@ -5,6 +5,7 @@
 #include "app/MessageBus.h"
 #include "app/kit/CorHelpers.h"
 #include "config/ConfigManager.h"
+#include "config/GameSettingInitial.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/tables/ConfigABThemeSelection.h"
 #include "engine/base/Text.h"
@@ -23,6 +24,7 @@
 #include "themes/IThemeManager.h"
 #include "themes/core/CosmeticController.h"
 #include "themes/core/ThemeController.h"
+#include "ui/navigation/visualstate/VisualState.h"
 #include "ui/navigation/widgets/EffectButtonCtrl.h"
 
 namespace gameplay {
@@ -53,7 +55,9 @@ void TileStart::OnEnable() {
     if (ConfigABThemeSelection::RunSelectionThemeV2())
         MessageBus::Instance()->Subscribe(MessageBusType::UnlockSelectionThemeV2,
                                           {this, &TileStart::UnlockSelectionThemeV2});
-    MessageBus::Instance()->Subscribe(MessageBusType::CreativeThemeChange, {this, &TileStart::OnCreativeThemeChange});
+    if (config::GameSettingInitial::Instance()->bDevMode)
+        MessageBus::Instance()->Subscribe(MessageBusType::CreativeThemeChange,
+                                          {this, &TileStart::OnCreativeThemeChange});
     if (!textStart && UI) {
         textStart = UI->Object()->GetInChildren<Label>(true);
         if (textStart && !textUnlock) {
@@ -224,12 +228,16 @@ void TileStart::WatchAdsSelectionThemeV2() {
     ads::AdHelper::WatchAdsSelectionThemeV2(theme, "theme", theme);
 }
 
-void TileStart::UpdateUIThemeSelectionV2() {}
+void TileStart::UpdateUIThemeSelectionV2() {
+    const bool isFree = selectionThemeV2Data.type != TypeSelectionThemeV2Data::REWARDED;
+    if (stateTypeSelectionTheme && isFree && ConfigABThemeSelection::RunSelectionThemeV2())
+        stateTypeSelectionTheme->SetState(0, false);
+}
 
 void TileStart::Describe(TypeBuilder<TileStart>& t) {
     t.Base<Component>();
     t.Fields<&TileStart::UI, &TileStart::sprite, &TileStart::tileGlossIceRenderer, &TileStart::SprStart,
-             &TileStart::bottomDot, &TileStart::selectionThemeV2Data>();
+             &TileStart::bottomDot, &TileStart::selectionThemeV2Data, &TileStart::stateTypeSelectionTheme>();
     t.InjectOptional<&TileStart::_cosmeticController>();
     t.InjectOptional<&TileStart::_themeManager>();
 }

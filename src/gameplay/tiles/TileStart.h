@@ -21,6 +21,9 @@ namespace themes {
 class CosmeticController;
 class IThemeManager;
 }  // namespace themes
+namespace navigation {
+class VisualState;
+}
 
 namespace gameplay {
 
@@ -42,6 +45,7 @@ public:
     Ref<Label> textUnlock;
     int lane = 0;
     SelectionThemeV2Data selectionThemeV2Data;
+    Ref<navigation::VisualState> stateTypeSelectionTheme;  // the badge that tells what it costs
     bool bIsTileForPreviewUnlock = false;
     Callback<> OnTapUnlockTheme;
 
