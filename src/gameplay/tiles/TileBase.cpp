@@ -135,7 +135,7 @@ void TileBase::OnPointerDown(const PointerEvent& event) {
     const auto core = GamePlayCore::Instance();
     if ((core && core->lockTap) || IsLockedByTutorial(noteData.Get())) return;
     *Counter::touches += Touches::Count();
-    if (finger == Nobody) finger = event.finger;
+    if (!isHit || finger == Nobody) finger = event.finger;
     OnHit(event);
 }
 

@@ -4,6 +4,7 @@
 #include "app/kit/CorHelpers.h"
 #include "engine/draw/DrawTweens.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/ui/HitBox.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "songs/audio/AudioEffectManager.h"
 
@@ -50,6 +51,7 @@ void TileShortRed::OnFeverModeActivate(const app::Message& message) {
 void TileShortRed::Hit(Vector3 position) {
     isHit = isEntered = true;
     isShieldHit = false;
+    if (hit_box) hit_box->rank = HitRank::Done;
     DoHitEffect(position);
     OnTileHit_PointerDown.Raise(this, position);
     Haptics::Current().Play(HapticTypes::MediumImpact);
