@@ -3,6 +3,7 @@
 #include "app/registry/Singleton.h"
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
+#include "engine/base/Number.h"
 #include "engine/base/Text.h"
 
 namespace config {
@@ -37,6 +38,12 @@ void AssetBundleConfig::Describe(TypeBuilder<AssetBundleConfig>& t) {
 
 void ThemeShopConfig::Describe(TypeBuilder<ThemeShopConfig>& t) {
     t.Fields<&ThemeShopConfig::themeShopEnable, &ThemeShopConfig::useTapToStartTile>();
+}
+
+int GenreConfigInfo::GetOrder(int Pos) const {
+    const auto parts = Split(order, '|');
+    const auto second = Pos == 1 && parts.size() > 1 ? ParseInt(parts[1]) : std::nullopt;
+    return second ? *second : ParseInt(parts[0]).value_or(1000);
 }
 
 void GenreConfigInfo::Describe(TypeBuilder<GenreConfigInfo>& t) {

@@ -69,8 +69,10 @@ struct GenreConfigInfo {
     std::string iconPath;
     std::string iconrectPath;
     std::string songCover;
-    std::string order = "1000";
+    std::string order = "1000";  // or two, as "2|9"
     std::string name;
+
+    int GetOrder(int Pos) const;  // of place 0 or 1
     static void Describe(TypeBuilder<GenreConfigInfo>& t);
 };
 

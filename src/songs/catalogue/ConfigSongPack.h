@@ -1,5 +1,5 @@
-// Albums: named groups of songs with their own picture and price, and the table of them. A face: packs are read and
-// found; their songs are not looked up, and the popular ones do not take turns.
+// Albums: named groups of songs with their own picture and price, and the table of them, in which they are found by
+// their id, their songs or their price. AlbumManager loads it into ConfigManager's configSongPack.
 #pragma once
 #include "config/tables/GConfigDataTable.h"
 #include "songs/ConfigSongDataItem.h"
@@ -16,6 +16,8 @@ struct GROUP_PACK {
 
 class ConfigSongPackItem {
 public:
+    using Song = Shared<ConfigSongDataItem>;
+
     int id = 0;
     int position = 0;
     std::string albumName;
@@ -40,14 +42,15 @@ public:
     bool state = false;
     bool isSale = false;
     std::string party_id;
-    std::vector<Shared<ConfigSongDataItem>> ChildSongItems;
+    std::vector<Song> ChildSongItems;
 
+    // Those that the catalogue lacks go as soon as the songs are looked up.
     const std::vector<std::string>& SongIDs();
     const std::vector<std::string>& PromoteSongIds();
     TypesPack TypeP();
     const std::vector<std::string>& ListCountrySupport();
-    void RefreshSongDataItems();
-    Shared<ConfigSongDataItem> GetSongChildByIndex(int index);
+    void RefreshSongDataItems();  // ChildSongItems: rows of their own, which know this album
+    Song GetSongChildByIndex(int index);
     int FindSongIndex(std::string_view songId);  // -1 when it is not in here
     bool IsMatchID(std::string_view text) const { return text == ToText(id); }
     bool checkPackIsPopular() const { return priceIAP.find("popular") != std::string::npos; }
@@ -56,6 +59,9 @@ public:
     static void Describe(TypeBuilder<ConfigSongPackItem>& t);
 
 private:
+    template <class Take>
+    void FindSongs(Take take);
+
     std::optional<std::vector<std::string>> songIDs;
     std::optional<std::vector<std::string>> promoteSongIds;
     std::vector<std::string> listCountrySupport;
@@ -74,7 +80,7 @@ public:
     Row GetPackById(int id);
     Row GetPackById(std::string_view id);
     Rows GetAllPacksByGroup(std::string_view group);  // by position
-    Rows GetPacksByGroupActive(std::string_view group);
+    Rows GetPacksByGroupActive(std::string_view group);  // the popular ones whose turn it is
     bool SongPackBought(int packId);
     void RefreshAllPacks();
 

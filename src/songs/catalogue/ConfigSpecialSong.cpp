@@ -1,5 +1,11 @@
 #include "songs/catalogue/ConfigSpecialSong.h"
 
+#include "config/ConfigManager.h"
+#include "config/device/GeoLocationManager.h"
+#include "engine/base/Text.h"
+#include "player/profile/PlayerDataService.h"
+#include "songs/catalogue/ConfigSongDataSummary.h"
+
 namespace songs {
 
 void ConfigSpecialSongItem::Describe(TypeBuilder<ConfigSpecialSongItem>& t) {
@@ -43,8 +49,41 @@ bool ConfigSpecialSongItem::SongIsContry(std::string_view code) const {
     return country == "all" || (!country.empty() && country.find(code) != std::string::npos);
 }
 
+ConfigSpecialSong::Rows ConfigSpecialSong::Offered() const {
+    const auto country = Lower(config::GeoLocationManager::Instance()->GetCountryCode());
+    Rows offered;
+    std::ranges::copy_if(records, std::back_inserter(offered),
+                         [&](const Row& song) { return song->SongIsContry(country); });
+    return offered;
+}
+
+const ConfigSpecialSong::Rows& ConfigSpecialSong::GetSongSpecialDataItems() {
+    if (!sorted_list) {
+        sorted_list = Offered();
+        std::ranges::stable_sort(*sorted_list, {}, [](const Row& song) { return song->index; });
+    }
+    return *sorted_list;
+}
+
+std::vector<Shared<ConfigSongDataItem>> ConfigSpecialSong::GetFavoriteSongs() {
+    const auto profile = player::PlayerDataService::Instance()->GetPlayerData();
+    std::vector<Shared<ConfigSongDataItem>> songs;
+    for (const auto& offered : Offered())
+        if (const auto song = offered->GetSongItem(); profile->IsFavorite(song->GetCorrectSongId()))
+            songs.push_back(song);
+    return songs;
+}
+
 ConfigSpecialSong::Row ConfigSpecialSong::GetSongDataById(int id) {
-    return FindRecordByIndex<&ConfigSpecialSongItem::id>(id);
+    for (const auto& song : Offered())
+        if (song->id == id) return song;
+    return nullptr;
+}
+
+void ConfigSpecialSong::SummarySongID() {
+    auto& summary = config::ConfigManager::Instance()->ConfigSongDataSummary->listSongDataSimple;
+    for (const auto& song : records)
+        summary.Set(song->id, ConfigSongDataSimple(*song->GetSongItem(), SongConfigType::Special));
 }
 
 }  // namespace songs

@@ -1,4 +1,4 @@
-// Songs that are given as rewards, each in certain countries. A face: they are read, and offered everywhere.
+// Songs that are given as rewards, each in certain countries.
 #pragma once
 #include "config/tables/GConfigDataTable.h"
 #include "songs/ConfigSongDataItem.h"
@@ -47,13 +47,18 @@ public:
 
     SongConfigType mSongType = SongConfigType::Special;
 
-    const Rows& GetSongSpecialDataItems() const { return records; }
-    std::vector<Shared<ConfigSongDataItem>> GetFavoriteSongs() { return {}; }
+    // Only what is offered where the player is:
+    const Rows& GetSongSpecialDataItems();  // by their index
+    std::vector<Shared<ConfigSongDataItem>> GetFavoriteSongs();
     Row GetSongDataById(int id);
-    void SummarySongID() {}
+
+    void SummarySongID();  // enters all of them, in place of songs with the same ids
 
 private:
     void OnDataLoaded() override { RebuildIndexField<&ConfigSpecialSongItem::id>(); }
+    Rows Offered() const;
+
+    std::optional<Rows> sorted_list;
 };
 
 }  // namespace songs

@@ -2,9 +2,9 @@
 
 #include "analytics/AnalyticsHelper.h"
 #include "app/Deployment.h"
+#include "config/GameSettingInitial.h"
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
-#include "player/profile/PlayerDataService.h"
 
 namespace songs {
 
@@ -25,7 +25,7 @@ void TableLink::OnDamaged(const assets::FileLoader::Answer& answer) const {
     if (!damaged.empty()) Files::Delete(damaged);
 }
 
-bool IsUsingTestSongList() { return player::PlayerDataService::Instance()->IsUseTestSongList(); }
+bool IsUsingTestSongList() { return config::GameSettingInitial::Instance()->bIsUseTestSongList; }
 std::string MainSongListTestUrl() { return app::ServiceAddress("test_songs", "/songs.tsv"); }
 
 }  // namespace songs

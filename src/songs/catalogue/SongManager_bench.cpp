@@ -1,0 +1,73 @@
+// A catalogue of 10,000 songs should be there within 300 ms, and no frame meanwhile take more than 16.
+#include "songs/catalogue/SongManager.h"
+
+#include <benchmark/benchmark.h>
+
+#include "config/ConfigManager.h"
+#include "config/remote/GameConfigFirebase.h"
+#include "engine/app/TestApp.h"
+#include "engine/data/LocalServer.h"
+#include "engine/device/Device.h"
+#include "player/profile/PlayerDataService.h"
+#include "songs/catalogue/ConfigSongData.h"
+
+namespace songs {
+namespace {
+
+constexpr int songs = 10'000;
+
+// As full as those of the package.
+std::string Metadata() {
+    std::string table =
+        "ID\tSongName\tArtistName\tlevelUnlock\tMidi\tMp3File\tMP3Preview\tbeginDistanceBySecond\tDifficulty\t"
+        "ActionPhase\tCoverImage\tgenre\tSquareImage\tlyk_id_v3\tNoteTimeUnit\tManualContentSpeed\tCountry\tmultiDiff\t"
+        "isDeluxe\tMoodchangeSound\tBackgroundConfig\n";
+    for (int id = 1; id <= songs; ++id)
+        table += Format(
+            "{0}\tWaltz No. {0}\tFrédéric Chopin\t0\thttps://songs.invalid/{0}.mid\thttps://songs.invalid/{0}.ogg\t"
+            "https://songs.invalid/{0}.ogg\t1900\tNormal\tDEFAULT\thttps://songs.invalid/{0}.png\tClassical,Pop\t"
+            "https://songs.invalid/{0}.png\twaltz-{0}\t250\t1\t{1}\t\t0\t\t\n",
+            id, id % 9 ? "GL" : "US;VN");
+    return table;
+}
+
+std::string List() {
+    std::string list = "ID\tlevelUnlock\n";
+    for (int id = songs; id > 0; --id) list += Format("{0}\t{1}\n", id, id % 7);
+    return list;
+}
+
+double Now() { return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+void LoadCatalogue(benchmark::State& state) {
+    TestApp game;
+    const LogLines quiet;
+    LocalServer server;
+    server.Answer("/metadata.tsv", {.body = Metadata()});
+    server.Answer("/list.tsv", {.body = List()});
+    player::PlayerDataService::Instance()->SetTutorialDone(true);
+    Device().reachability = Reachability::Local;
+    auto& settings = *config::ConfigManager::Instance()->configsFrb;
+    settings.song_metadata_ota_url = server.Address("/metadata.tsv");
+    settings.songlist_ota_url = server.Address("/list.tsv");
+
+    double longestFrame = 0;
+    for (auto _ : state) {
+        bool isDone = false;
+        SongManager::LoadMainSongList({game.Owner(), [&] { isDone = true; }});
+        while (!isDone) {
+            const auto begin = Now();
+            game.Step();
+            longestFrame = std::max(longestFrame, Now() - begin);
+        }
+        const auto begin = Now();
+        config::ConfigManager::Instance()->configSongData()->GetFilterSongTab();
+        state.counters["tabs"] = Now() - begin;
+    }
+    if (config::ConfigManager::Instance()->configSongData()->Count() < songs / 2) state.SkipWithError("not read");
+    state.counters["longest frame"] = longestFrame;
+}
+BENCHMARK(LoadCatalogue)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+}  // namespace
+}  // namespace songs
