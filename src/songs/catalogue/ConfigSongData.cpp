@@ -164,10 +164,9 @@ void ConfigSongData::SummarySongID() {
 }
 
 void ConfigSongData::FixWrongData() {
-    for (const auto& row : records) {
-        row->urlNoteData = std::string(Trim(row->urlNoteData));
-        row->urlAudioFile = std::string(Trim(row->urlAudioFile));
-    }
+    for (const auto& row : records)
+        for (auto* link : {&row->urlNoteData, &row->urlAudioFile})
+            if (const auto trimmed = Trim(*link); trimmed.size() != link->size()) *link = std::string(trimmed);
 }
 
 void ConfigSongData::FilterCountry() {

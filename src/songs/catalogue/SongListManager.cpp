@@ -58,8 +58,13 @@ Task<> SongListManager::Install(Shared<ConfigSongData> songs, TheNewSongListMana
     if (rows.empty()) throw std::runtime_error("The song list names no song that there is");
     songs->Clear();
     songs->SetData(rows);
-    config::ConfigManager::Instance()->SetConfigSongData(songs);
+    // Thousands of songs are too much for a single frame: to put in order, to install, and to do away with.
+    co_await NextFrame();
+    const auto holder = config::ConfigManager::Instance();
+    const auto previous = holder->configSongData();
+    holder->SetConfigSongData(songs);
     app::MessageBus::Announce(app::MessageBusType::SongListChanged);
+    co_await NextFrame();
 }
 
 }  // namespace songs
