@@ -1,6 +1,9 @@
 #include "gameplay/effects/TapEffects.h"
 
 #include "app/LogV2.h"
+#include "app/registry/Singleton.h"
+#include "config/flags/FeatureConfig.h"
+#include "gameplay/effects/tap/SimpleTapEffect.h"
 
 namespace gameplay {
 
@@ -15,10 +18,15 @@ void TapEffectData::Describe(TypeBuilder<TapEffectData>& t) {
 }
 
 std::optional<TapEffectData> GameplayTapEffectConfig::TryGetTapEffect(TapEffectType type) const {
-    if (const auto* found = TapEffectDict.Find(type)) return *found;
+    if (const auto* found = TapEffectDict.Find(type))
+        return IsTapEffectTemplateEnable(found->Template) ? std::optional(*found) : std::nullopt;
     app::LogV2::LogWarning("[GameplayTapEffectConfig] Can't get tap effect " +
                            TypeOf<TapEffectType>().NameOf(static_cast<int>(type)));
     return {};
+}
+
+bool GameplayTapEffectConfig::IsTapEffectTemplateEnable(const Ref<GamePlayTapEffect>& effect) {
+    return effect && (!effect.As<SimpleTapEffect>() || app::Singleton::FeatureConfig()->SimpleTapEffect.IsEnabled());
 }
 
 void GameplayTapEffectConfig::Describe(TypeBuilder<GameplayTapEffectConfig>& t) {

@@ -7,6 +7,8 @@
 
 namespace gameplay {
 
+class GamePlayTapEffect;
+
 enum class TapEffectType : int {
     ShortTile = 0,
     MoodChangeTile = 1,
@@ -23,8 +25,8 @@ enum class TapEffectType : int {
 void Describe(EnumBuilder<TapEffectType>& e);
 
 struct TapEffectData {
-    std::string Template;  // path
-    float EffectDuration = 0;
+    Ref<GamePlayTapEffect> Template;
+    float EffectDuration = 0;  // seconds
     static void Describe(TypeBuilder<TapEffectData>& t);
 };
 
@@ -32,8 +34,9 @@ class GameplayTapEffectConfig : public SettingsAsset {
 public:
     Dictionary<TapEffectType, TapEffectData> TapEffectDict;
 
-    // None, with a warning, for a kind without an entry.
+    // None for a kind that is switched off and, with a warning, for one without an entry.
     std::optional<TapEffectData> TryGetTapEffect(TapEffectType type) const;
+    static bool IsTapEffectTemplateEnable(const Ref<GamePlayTapEffect>& effect);
     static void Describe(TypeBuilder<GameplayTapEffectConfig>& t);
 };
 

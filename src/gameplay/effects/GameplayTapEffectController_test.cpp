@@ -1,0 +1,59 @@
+#include "gameplay/effects/GameplayTapEffectController.h"
+
+#include "app/registry/Singleton.h"
+#include "config/flags/FeatureConfig.h"
+#include "gameplay/core/NoteHitPrecisionLogic.h"
+#include "gameplay/core/TestBoard.h"
+#include "gameplay/effects/tap/SimpleTapEffect.h"
+
+namespace gameplay {
+namespace {
+
+class TapEffects : public testing::Test, protected TestBoard {
+protected:
+    TapEffects() {
+        UseRealTiles();
+        core->Object()->AddComponent<NoteHitPrecisionLogic>();
+    }
+    void Begin() {
+        effects = app.Instantiate<GameplayTapEffectController>("gameplay/tap_effects");
+        SetUpSong(Taps(40));
+        Start();
+    }
+    std::vector<Ref<SimpleTapEffect>> Flashes(bool all = false) const {
+        return effects->Object()->GetAllInChildren<SimpleTapEffect>(all);
+    }
+
+    Ref<GameplayTapEffectController> effects;
+};
+
+TEST_F(TapEffects, EachHitFlashesInItsTilesPlaceAndFewLightsServeThemAll) {
+    Begin();
+    app.Step();
+    EXPECT_EQ(Flashes().size(), 0);
+    for (int i = 0; i < 40; ++i) {
+        RunTo(1 + 0.25f * static_cast<float>(i));
+        const auto tile = TileOf(i);
+        ASSERT_TRUE(tile);
+        const auto place = tile->sprite->Object()->Position();
+        Touch(tile);
+        ASSERT_GE(Flashes().size(), 1) << i;
+        EXPECT_TRUE(std::ranges::any_of(Flashes(), [&](const auto& f) { return f->Object()->Position() == place; }));
+        EXPECT_LT(tile->sprite->color.a, 0.2f);  // only the flash is seen
+    }
+    EXPECT_LE(Flashes(true).size(), 3);
+    core->Lose();
+    app.RunSeconds(0.5);
+    EXPECT_EQ(Flashes().size(), 0);
+}
+
+TEST_F(TapEffects, CanBeSwitchedOff) {
+    app::Singleton::UseCodeDefaults()->SimpleTapEffect.Set(false);
+    Begin();
+    RunTo(1);
+    Touch(TileOf(0));
+    EXPECT_EQ(Flashes(true).size(), 0);
+}
+
+}  // namespace
+}  // namespace gameplay

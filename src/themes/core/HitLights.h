@@ -1,0 +1,51 @@
+// How the lake answers a lamp that is hit: light flashes on the water, rings open in the colour of the grade, the
+// string swings, and a bead of light runs up to the thread. A held lamp is answered once more when it has burnt down.
+#pragma once
+#include "engine/base/Color.h"
+#include "engine/base/Dictionary.h"
+#include "engine/scene/Component.h"
+#include "gameplay/core/HitPrecision.h"
+#include "themes/Room.h"
+
+namespace engine {
+class LineRenderer;
+class SpriteRenderer;
+}  // namespace engine
+
+namespace themes {
+
+// The light of one hit. It hides itself when it has faded.
+class HitLight : public Component {
+public:
+    void Shine(float x, Color grade);
+    void OnFrame() override;
+    static void Describe(TypeBuilder<HitLight>& t);
+
+private:
+    void Swing();
+
+    std::vector<Ref<SpriteRenderer>> rings;
+    Ref<LineRenderer> string;
+    float stringLength = 5.3f;
+    float seconds = 0.52f;
+    float elapsed = 0;
+};
+
+class HitLights : public Component {
+public:
+    void OnCreate() override;
+    static void Describe(TypeBuilder<HitLights>& t);
+
+private:
+    void OnGradeKnown(int lane, gameplay::HitPrecision grade);
+    void OnHit(const gameplay::OnTileHit_PointerDownArgs& args);
+    void OnCompleted(const Ref<gameplay::TileBase>& tile);
+    void Shine(float x, gameplay::HitPrecision grade);
+
+    Ref<HitLight> light;  // template
+    Dictionary<gameplay::HitPrecision, Color> grades;
+    std::vector<Ref<HitLight>> pool;
+    bool isNewHit = false;  // and not a tick of one that is held
+};
+
+}  // namespace themes
