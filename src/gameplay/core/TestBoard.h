@@ -101,14 +101,20 @@ private:
     }
 };
 
+// What stands beside the board in the gameplay scene; it may refer to "@board" and "@play".
+struct PlayScene {
+    std::string objects;
+    std::function<void()> prepare = {};  // sets the switches that are read when the scene is built
+};
+
 class TestBoard {
 public:
     enum Music { Source, Player };  // what plays it
 
-    explicit TestBoard(const TestApp::Options& options = {}, Music player = Source, const std::string& scene = "")
+    explicit TestBoard(const TestApp::Options& options = {}, Music player = Source, const PlayScene& scene = {})
         : app(options) {
         Settings::SetInt("gm_use_superpowered", player);
-        const auto root = scene.empty() ? nullptr : BuildScene(scene);
+        const auto root = scene.objects.empty() ? nullptr : BuildScene(scene);
         songs::tickPerTile = 240;
         song = MakeShared<songs::ConfigSongDataItem>();
         song->noteTimeUnit = 250;
@@ -118,19 +124,6 @@ public:
         core->source = core->Object()->AddComponent<AudioSource>();
         plain = core->Object()->FindChild("Tiles")->AddComponent<PlainTiles>();
         UseTiles(plain);
-    }
-
-    // The gameplay scene, reduced to its board and these objects, which may refer to "@board" and "@play".
-    static std::string PlayScene(const std::string& objects) {
-        return R"({
-            "components": [{ "is": "GameplayLifetimeScope", "_gamePlayCore": "@board",
-                "_gamePlaySceneController": "@play", "_cosmeticController": "@play", "_themeShop": "@play" }],
-            "children": [
-                { "template": "gameplay/board", "id": "board" },
-                { "id": "play", "components": [
-                    { "is": "CosmeticController" }, { "is": "GamePlaySceneController" }, { "is": "ThemeShop" }] },
-            )" +
-               objects + "] }";
     }
 
     // --- a song
@@ -191,11 +184,21 @@ public:
     }
 
     // As the scene stack loads it, and as packaged: new players are revived for free.
-    Ref<SceneObject> BuildScene(const std::string& json) {
+    Ref<SceneObject> BuildScene(const PlayScene& scene) {
         config::ConfigManager::Instance()->configsFrb->TutorialFlow =
             MakeShared<config::TutorialFlowConfig>(config::TutorialFlowConfig{.freeRevive = true});
+        if (scene.prepare) scene.prepare();
         const auto scenes = app.Instantiate<app::ScenesRootLifetimeScope>("services/scenes_root");
         const ParentOverride within(scenes->GetRoot());
+        const auto json = R"({
+            "components": [{ "is": "GameplayLifetimeScope", "_gamePlayCore": "@board",
+                "_gamePlaySceneController": "@play", "_cosmeticController": "@play", "_themeShop": "@play" }],
+            "children": [
+                { "template": "gameplay/board", "id": "board" },
+                { "id": "play", "components": [
+                    { "is": "CosmeticController" }, { "is": "GamePlaySceneController" }, { "is": "ThemeShop" }] },
+            )" + scene.objects +
+                          "] }";
         const Ref<SceneObject> root = BuildTree(ReadJson(json).value(), "test");
         World::Get().Begin(*root, nullptr);
         return root;

@@ -17,8 +17,7 @@ using player::PlayerDataService;
 class Loss : public testing::Test, protected TestBoard {
 protected:
     explicit Loss(bool isNewPlayer = false)
-        : TestBoard({}, Source,
-                    PlayScene(R"({ "components": [{ "is": "GamePlayLoseLogic", "gamePlay": "@board" }] })")) {
+        : TestBoard({}, Source, {R"({ "components": [{ "is": "GamePlayLoseLogic", "gamePlay": "@board" }] })"}) {
         PlayerDataService::Instance()->SetTutorialDone(!isNewPlayer);
         app::MessageBus::Instance()->Initialize();
         logic = GamePlayLoseLogic::Instance();

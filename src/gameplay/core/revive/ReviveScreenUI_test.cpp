@@ -1,0 +1,205 @@
+#include "gameplay/core/revive/ReviveScreenUI.h"
+
+#include "ads/AdHelper.h"
+#include "app/MessageBus.h"
+#include "app/SignalBus.h"
+#include "app/registry/Singleton.h"
+#include "app/scopes/SignalBusContainerExtension.h"
+#include "app/signals/GameplaySignals.h"
+#include "config/flags/EventFlags.h"
+#include "config/flags/FeatureConfig.h"
+#include "gameplay/core/Counter.h"
+#include "gameplay/core/TestBoard.h"
+#include "gameplay/core/revive/CoinReviveTile.h"
+#include "player/profile/PlayerDataService.h"
+#include "player/wallet/CurrencyService.h"
+#include "songs/Session.h"
+
+namespace gameplay {
+namespace {
+
+// A run that is lost, and somebody before the screen that offers to go on.
+class LostRun : public TestBoard {
+public:
+    explicit LostRun(const std::function<void()>& prepare = {})
+        : TestBoard({}, Source,
+                    {R"({ "components": [{ "is": "GamePlayLoseLogic", "gamePlay": "@board" }] },
+                        { "template": "gameplay/revive", "parent": "@board/Camera" })",
+                     prepare}) {
+        player::PlayerDataService::Instance()->SetTutorialDone(true);
+        app::MessageBus::Instance()->Initialize();
+        core->OnEndGame.Add(app.Owner(), [this] { ++ends; });
+        screen = core->Object()->GetInChildren<ReviveScreenUI>();
+        SetUpSong(Taps(20));
+        app.Step();
+        Start();
+    }
+    // Some tiles are played, the next is missed, and the ring begins to run.
+    void Lose(int hits = 0) {
+        for (int i = 0; i < hits; ++i) {
+            RunTo(1 + 0.25f * static_cast<float>(i));
+            Touch(TileOf(i));
+        }
+        Counter::tile_hit = hits;
+        app.RunUntil([&] { return core->isEnded; });
+        app.RunSeconds(0.3 + 0.3 + 0.75);
+        EXPECT_EQ(screen->State(), ReviveScreenState::CountDown);
+        EXPECT_TRUE(IsOffered());
+    }
+    bool IsOffered() const { return Part("Question")->IsActiveInScene(); }
+    Ref<SceneObject> Part(const std::string& path) const {
+        return screen->Object()->FindChild("Canvas/Content/" + path);
+    }
+    void Tap(const std::string& part) { app.Tap(Pixels(Part(part)->Position().XY())); }
+    void TapBeside() { app.Tap(Pixels(core->trans->Position().XY() + Vector2{0, 9})); }
+
+    Ref<ReviveScreenUI> screen;
+    int ends = 0;
+};
+
+TEST(ReviveScreen, TapsBesideTakeFromTheTimeAndItsEndEndsTheRun) {
+    for (const int taps : {0, 3}) {
+        LostRun run;
+        EXPECT_FALSE(run.IsOffered());
+        run.Lose();
+        for (int i = 0; i < taps; ++i) run.TapBeside();
+        run.app.RunSeconds(4.7 - taps);
+        EXPECT_EQ(run.ends, 0);
+        run.app.RunSeconds(0.5);
+        EXPECT_EQ(run.ends, 1);
+        EXPECT_FALSE(run.IsOffered());
+        EXPECT_EQ(run.screen->State(), ReviveScreenState::Idle);
+    }
+    LostRun run;
+    run.Lose();
+    run.Tap("End");
+    EXPECT_EQ(run.ends, 1);
+}
+
+TEST(ReviveScreen, TheTileStandsWhereTheRunGoesOn) {
+    LostRun run;
+    for (const int hits : {1, 2, 3}) {
+        run.Lose(hits);
+        const auto next = run.core->NextTile();
+        const auto tile = run.Part("VideoTile")->Position();
+        EXPECT_NEAR(tile.x, run.core->GetXByLane(next->lane), 0.01);
+        EXPECT_NEAR(tile.y, next->trans->Position().y + run.core->tileSizeY / 2, 0.01);
+        EXPECT_NEAR(run.Part("Pointer/Light")->Position().x, tile.x, 0.01);
+        run.core->ReplayGame();
+        run.screen->ResetReviveUIState();
+        run.Start();
+    }
+}
+
+TEST(ReviveScreen, AVideoGoesOnAndWithoutOneTheTimeRunsAnew) {
+    LostRun run;
+    run.Lose(2);
+    run.app.RunSeconds(3);
+    ads::AdHelper::videosFail = true;
+    run.Tap("VideoTile");
+    EXPECT_EQ(run.screen->State(), ReviveScreenState::WaitRewardAds);
+    run.app.RunSeconds(5);
+    EXPECT_EQ(run.ends, 0);
+
+    ads::AdHelper::videosFail = false;
+    run.Tap("VideoTile");
+    run.app.RunSeconds(1.2);
+    EXPECT_FALSE(run.IsOffered() || run.core->isEnded);
+    EXPECT_EQ(run.core->session->NumContinue, 1);
+    run.Touch(run.core->NextTile());
+    EXPECT_TRUE(run.core->isPlaying);
+    run.app.RunSeconds(0.2);
+
+    // The next loss has a whole offer of its own.
+    run.app.RunUntil([&] { return run.core->isEnded; });
+    run.app.RunSeconds(6);
+    EXPECT_TRUE(run.IsOffered());
+    run.app.RunSeconds(1);
+    EXPECT_EQ(run.ends, 1);
+}
+
+// --- coins
+
+class Purse : public player::CurrencyService {
+public:
+    int GetCurrencyBalance(player::CurrencyType) const override { return coins; }
+    bool TrySpendCurrency(player::CurrencyType type, int amount,
+                          const player::CurrencyModifyContext& context) override {
+        if (coins < amount) return false;
+        coins -= amount;
+        bus->Fire(player::CurrencyBalanceChangedSignal{type, -amount, coins, context});
+        return true;
+    }
+    int coins = 0;
+    Ref<app::SignalBus> bus;
+};
+
+// Above all scenes, as the real one will be.
+class PurseScope : public LifetimeScope {
+public:
+    Purse purse;
+    static void Describe(TypeBuilder<PurseScope>& t) { t.Base<LifetimeScope>(); }
+
+protected:
+    void Configure(ContainerBuilder& builder) override {
+        app::RegisterSignalBus(builder);
+        app::DeclareSignal<player::CurrencyBalanceChangedSignal>(builder);
+        builder.RegisterInstance(Ref<player::CurrencyService>(&purse));
+        builder.OnBuilt.Add(this, [this](const Ref<Container>& all) { purse.bus = all->Resolve<app::SignalBus>(); });
+    }
+};
+
+TEST(ReviveScreen, CoinsGoOnOnceAlsoWhenNobodyShowsThemFly) {
+    Ref<PurseScope> scope;
+    std::optional<ParentOverride> within;
+    LostRun run([&] {
+        app::Singleton::FeatureConfig()->CurrencyConfig.Set(
+            true, {.UsingReviveWithCoins = true, .ReviveCostType = config::ReviveCostType::Progressive});
+        scope = SceneObject::Make("Purse")->AddComponent<PurseScope>();
+        within.emplace(scope);
+    });
+    within.reset();
+    const auto tile = run.screen->Object()->GetInChildren<CoinReviveTile>(true);
+    for (const auto& [hits, price] : {std::pair{0, 50}, {10, 68}, {20, 120}, {25, 120}}) {
+        Counter::tile_hit = hits;
+        EXPECT_EQ(tile->CalculateRevivePrice(), price);
+    }
+    Counter::tile_hit = 0;
+
+    scope->purse.coins = 49;
+    run.Lose();
+    run.Tap("CoinTile");
+    EXPECT_EQ(run.screen->State(), ReviveScreenState::CountDown) << "too few";
+    scope->purse.coins = 149;
+    run.Tap("CoinTile");
+    run.Tap("CoinTile");
+    EXPECT_EQ(scope->purse.coins, 99);
+    EXPECT_EQ(run.screen->State(), ReviveScreenState::Idle);
+    run.app.RunSeconds(6);
+    EXPECT_FALSE(run.core->isEnded || run.IsOffered());
+    EXPECT_EQ(run.core->session->NumContinue, 1);
+    EXPECT_EQ(run.ends, 0);
+}
+
+TEST(ReviveScreen, SoonAfterItsBeginASongCanBeBegunAnew) {
+    const auto prepare = [] { app::Singleton::FeatureConfig()->Replay.Set(true, {.MaximumReplayPerSession = 1}); };
+    for (const int hits : {2, 3}) {
+        LostRun run(prepare);
+        run.Lose(hits);
+        run.app.RunSeconds(0.6);
+        ASSERT_EQ(run.Part("Replay")->IsActiveInScene(), hits == 2) << "only in the first tenth";
+        if (hits > 2) continue;
+        run.Tap("Replay");
+        EXPECT_FALSE(run.IsOffered());
+        run.app.RunSeconds(0.4);
+        EXPECT_FALSE(run.core->isEnded);
+        EXPECT_EQ(player::GlobalService::Instance()->CurrentSongPlayType, "fail_replay");
+        run.Start();
+        run.Lose(1);
+        run.app.RunSeconds(0.6);
+        EXPECT_FALSE(run.Part("Replay")->IsActiveInScene()) << "once in a visit";
+    }
+}
+
+}  // namespace
+}  // namespace gameplay
