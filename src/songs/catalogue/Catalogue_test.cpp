@@ -103,7 +103,8 @@ TEST_F(Catalogue, LinesMayEndAsOnAnySystem) {
         EXPECT_EQ(songs.GetIndexSong(3), 3);
         EXPECT_EQ(songs.GetIndexSong(0), 0);
     }
-    for (const auto* empty : {"", "header", "header\r\n"}) EXPECT_FALSE(ConfigSongData().ManualParseDataSequence(empty));
+    for (const auto* empty : {"", "header", "header\r\n"})
+        EXPECT_FALSE(ConfigSongData().ManualParseDataSequence(empty));
 }
 
 // ---- the main catalogue
@@ -151,18 +152,17 @@ TEST_F(Catalogue, ShowsTabsThatHaveSongsForThePlayer) {
 
 TEST_F(Catalogue, TabsCanBeAddedMovedAndTakenAway) {
     const auto flags = app::Singleton::UseCodeDefaults();
-    flags->DynamicCategoryTab.Set(true, {.CategoryTabs = {{3, "OIIA", "Cats"}, {0, "Rock", ""}, {2, "Pop", "Hits"},
-                                                          {99, "EDM", "Late"}}});
-    const auto songs =
-        Install({R"({"genre":"Pop,Rock,EDM,OIIA,Kpop"})"});
+    flags->DynamicCategoryTab.Set(
+        true, {.CategoryTabs = {{3, "OIIA", "Cats"}, {0, "Rock", ""}, {2, "Pop", "Hits"}, {99, "EDM", "Late"}}});
+    const auto songs = Install({R"({"genre":"Pop,Rock,EDM,OIIA,Kpop"})"});
     std::vector<std::string> tabs;
     for (const auto& [key, name] : songs->GetFilterSongTab()) tabs.push_back(name);
     EXPECT_EQ(Join(tabs, " "), "All Hits Cats Kpop Late");
 }
 
 TEST_F(Catalogue, FindsSongsByEitherIdAndByWhatPlayersType) {
-    const auto songs = Make({R"({"lykID":"a","songName":"Purple Rain"})", R"({"id":0,"lykID":"b"})",
-                             R"({"singerName":"The Raincoats"})"});
+    const auto songs = Make(
+        {R"({"lykID":"a","songName":"Purple Rain"})", R"({"id":0,"lykID":"b"})", R"({"singerName":"The Raincoats"})"});
     EXPECT_EQ(songs->GetSongDataItemById(0, "b"), songs->records[1]);
     EXPECT_EQ(songs->GetSongDataItemById("3"), songs->records[2]);
     EXPECT_EQ(Ids(songs->FilterSong(" RAIN ")), "1 3");
@@ -250,9 +250,10 @@ TEST_F(Catalogue, PopularAlbumsTakeTurns) {
 TEST_F(Catalogue, SpecialSongsAreOfferedByCountry) {
     ConfigSpecialSong songs;
     const auto line = [](int index, int id, const char* country) {
-        return Format("{0}\t{1}\tName\tAnn\tVIP\t0\t{2}\t0\t1\t1\ta.mid\ta.mp3\t\t0\t0.25\t0;0;0\t1;1;1\t1500\t1000\t0\t"
-                      "DEFAULT\tfalse\t\t\n",
-                      index, id, country);
+        return Format(
+            "{0}\t{1}\tName\tAnn\tVIP\t0\t{2}\t0\t1\t1\ta.mid\ta.mp3\t\t0\t0.25\t0;0;0\t1;1;1\t1500\t1000\t0\t"
+            "DEFAULT\tfalse\t\t\n",
+            index, id, country);
     };
     songs.LoadFromString("header\n" + line(3, 7, "all") + line(2, 8, "us") + line(1, 9, "th,vn") + line(0, 10, "VN"));
     ASSERT_EQ(songs.GetSongSpecialDataItems().size(), 2u);
@@ -263,9 +264,12 @@ TEST_F(Catalogue, SpecialSongsAreOfferedByCountry) {
 }
 
 TEST_F(Catalogue, GenresComeInTheirConfiguredOrder) {
-    ConfigManager::Instance()->configsFrb->genreConfig = MakeShared<config::GenreConfig>(config::GenreConfig{
-        .genreInfos = {{.genre = "rock"}, {.genre = "pop", .order = "5"}, {.genre = "favorite", .order = "1"},
-                       {.genre = "edm", .order = "2|9"}, {.genre = "jazz", .order = "abc"}}});
+    ConfigManager::Instance()->configsFrb->genreConfig =
+        MakeShared<config::GenreConfig>(config::GenreConfig{.genreInfos = {{.genre = "rock"},
+                                                                           {.genre = "pop", .order = "5"},
+                                                                           {.genre = "favorite", .order = "1"},
+                                                                           {.genre = "edm", .order = "2|9"},
+                                                                           {.genre = "jazz", .order = "abc"}}});
     std::string genres;
     for (const auto& info : GenreController::SortedGenre()) genres += info->genre + " ";
     EXPECT_EQ(genres, "edm pop rock jazz ");

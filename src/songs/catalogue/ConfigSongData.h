@@ -25,7 +25,7 @@ public:
     Task<bool> ManualParseDataSequenceInSteps(std::string text);
     bool ManualParseDataSequence(std::string_view text);
     bool ManualParseDataSequence(const std::vector<SongDataItemDTO>& songs);  // on any thread
-    void SetData(const Rows& rows);                                          // behind those that are here
+    void SetData(const Rows& rows);                                           // behind those that are here
     void AppendAutoContentForTest(const Row& row, int position);
 
     // ---- finding

@@ -35,44 +35,25 @@ bool IsSingle(const Row& row) {
 ConfigSongData::ConfigSongData()
     : GConfigDataTable("ConfigSongData"),
       keyValuePairsGerneFilter{
-          {"All", "All"},
-          {"SA", "العرب"},
-          {"TW", "台灣人"},
-          {"CA", "Canadian"},
-          {"MX", "Mexicana"},
-          {"BR", "Brasileira"},
-          {"TR", "Türkçe"},
-          {"IN", "हिंदी"},
-          {"GB", "British"},
-          {"VN", "Việt Nam"},
-          {"TH", "แบบไทย"},
-          {"FR", "Français"},
-          {"ID", "Bahasa"},
-          {"DE", "Deutsch"},
-          {"RU", "Русский"},
-          {"IT", "Italiano"},
-          {"AU", "Australian"},
-          {"BE", "Belgen"},
-          {"ES", "Español"},
-          {"NL", "Nederlands"},
-          {"IL", "יִשׂרְאֵלִי"},
-          {"AT", "Österreichisch"},
-          {"AR", "Argentino"},
-          {"Ramadan", "Ramadan"},
-          {"Kpop", "Kpop"},
-          {"USUK", "US-UK"},
-          {"TikTok", "TikTok"},
-          {"Jpop", "Anime/Jpop"},
-          {"Rock", "Rock"},
-          {"Country", "Country"},
-          {"EDM", "EDM"},
-          {"Hiphop", "Hiphop"},
-          {"Latin", "Latin"},
-          {"FNF", "FNF"},
-          {"Dance", "Dance"},
-          {"Pop", "Pop"},
-          {"Children", "Children"},
-          {"Classical", "Classical"},
+          {"All", "All"},           {"SA", "العرب"},
+          {"TW", "台灣人"},         {"CA", "Canadian"},
+          {"MX", "Mexicana"},       {"BR", "Brasileira"},
+          {"TR", "Türkçe"},         {"IN", "हिंदी"},
+          {"GB", "British"},        {"VN", "Việt Nam"},
+          {"TH", "แบบไทย"},         {"FR", "Français"},
+          {"ID", "Bahasa"},         {"DE", "Deutsch"},
+          {"RU", "Русский"},        {"IT", "Italiano"},
+          {"AU", "Australian"},     {"BE", "Belgen"},
+          {"ES", "Español"},        {"NL", "Nederlands"},
+          {"IL", "יִשׂרְאֵלִי"},         {"AT", "Österreichisch"},
+          {"AR", "Argentino"},      {"Ramadan", "Ramadan"},
+          {"Kpop", "Kpop"},         {"USUK", "US-UK"},
+          {"TikTok", "TikTok"},     {"Jpop", "Anime/Jpop"},
+          {"Rock", "Rock"},         {"Country", "Country"},
+          {"EDM", "EDM"},           {"Hiphop", "Hiphop"},
+          {"Latin", "Latin"},       {"FNF", "FNF"},
+          {"Dance", "Dance"},       {"Pop", "Pop"},
+          {"Children", "Children"}, {"Classical", "Classical"},
           {"Others", "Others"},
       } {}
 
@@ -150,9 +131,12 @@ Rows ConfigSongData::GetSongListFilter(SongListTabType tabType, int category) {
         }
         case SongListTabType::SONGS:
             return Where([&](const Row& row) { return IsSingle(row) && isOfCategory(row); });
-        case SongListTabType::EVENT: return Where([](const Row& row) { return row->IsSongEvent(); });
-        case SongListTabType::CHART: return GetListChart();
-        default: return {};
+        case SongListTabType::EVENT:
+            return Where([](const Row& row) { return row->IsSongEvent(); });
+        case SongListTabType::CHART:
+            return GetListChart();
+        default:
+            return {};
     }
 }
 
@@ -207,20 +191,24 @@ int ConfigSongData::GetMinimumPriceSong() {
 bool ConfigSongData::IsCollected(const Row& row) {
     const auto profile = Profile();
     switch (row->Types_S()) {
-        case SongTypes::LEVEL: return profile->LevelNew() >= row->levelUnlock;
+        case SongTypes::LEVEL:
+            return profile->LevelNew() >= row->levelUnlock;
         case SongTypes::RUBY:
         case SongTypes::COIN:
-        case SongTypes::VIP: return true;
+        case SongTypes::VIP:
+            return true;
         case SongTypes::LEVEL_REWARD:
         case SongTypes::PACK_DIAMOND:
         case SongTypes::PACK_COIN:
-        case SongTypes::EVENT: return profile->song_buy.Has(row->IdToString());
+        case SongTypes::EVENT:
+            return profile->song_buy.Has(row->IdToString());
         case SongTypes::PACK: {
             const auto& packs = config::ConfigManager::Instance()->configSongPack;
             const auto pack = packs ? packs->GetPackContanSongId(row->GetCorrectSongId()) : nullptr;
             return pack && packs->SongPackBought(pack->id);
         }
-        default: return false;
+        default:
+            return false;
     }
 }
 
@@ -229,8 +217,7 @@ Rows ConfigSongData::GetAllSongCollected() { return Where(IsCollected); }
 Rows ConfigSongData::GetAllSongNewCollected() {
     const auto profile = Profile();
     return Where([&](const Row& row) {
-        return IsCollected(row) &&
-               (row->Types_S() == SongTypes::PACK || !profile->SongPlayed(row->GetCorrectSongId()));
+        return IsCollected(row) && (row->Types_S() == SongTypes::PACK || !profile->SongPlayed(row->GetCorrectSongId()));
     });
 }
 
@@ -287,8 +274,8 @@ void ConfigSongData::PushUnplayedSongsToTop() {
     const std::unordered_set<std::string> playedIds(ids.begin(), ids.end());
     const auto isNew = [&](const Row& row) { return !playedIds.contains(row->GetCorrectSongId()); };
     const auto played = std::ranges::stable_partition(records, isNew);
-    const auto place = std::min<std::ptrdiff_t>(ParsePlayedSongsInsertIndex(flag.Config().Index),
-                                                played.begin() - records.begin());
+    const auto place =
+        std::min<std::ptrdiff_t>(ParsePlayedSongsInsertIndex(flag.Config().Index), played.begin() - records.begin());
     std::rotate(records.begin() + place, played.begin(), records.end());
 }
 

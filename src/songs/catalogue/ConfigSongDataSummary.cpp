@@ -29,13 +29,19 @@ ConfigSongDataSummary::Song ConfigSongDataSummary::GetSongDataItem(int id) {
         return catalogue ? catalogue->GetSongDataItemById(id) : nullptr;
     };
     switch (entry->songConfigType) {
-        case SongConfigType::Main: return from(holder->configSongData());
-        case SongConfigType::Genre: return from(holder->ConfigGenreSong());
-        case SongConfigType::Online: return from(holder->ConfigOnlineSong());
-        case SongConfigType::SongShard: return from(holder->ConfigSongShard());
-        case SongConfigType::Amazon: return SongOfAmazon(id);
+        case SongConfigType::Main:
+            return from(holder->configSongData());
+        case SongConfigType::Genre:
+            return from(holder->ConfigGenreSong());
+        case SongConfigType::Online:
+            return from(holder->ConfigOnlineSong());
+        case SongConfigType::SongShard:
+            return from(holder->ConfigSongShard());
+        case SongConfigType::Amazon:
+            return SongOfAmazon(id);
         default:
-            app::LogV2::Log("SongConfigType is not define: " + TypeOf<SongConfigType>().NameOf(int(entry->songConfigType)));
+            app::LogV2::Log("SongConfigType is not define: " +
+                            TypeOf<SongConfigType>().NameOf(int(entry->songConfigType)));
             return nullptr;
     }
 }

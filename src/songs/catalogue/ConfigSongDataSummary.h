@@ -28,8 +28,8 @@ public:
     Dictionary<int, ConfigSongDataSimple> listSongDataSimple;
     Dictionary<SongConfigType, std::vector<int>> TotalIDConfig;  // what each source has entered
 
-    Song GetSongDataItem(int id);   // none, too, when its catalogue has it no longer
-    bool isSongAvailable(int id);   // a song of an album only with its album
+    Song GetSongDataItem(int id);  // none, too, when its catalogue has it no longer
+    bool isSongAvailable(int id);  // a song of an album only with its album
     bool CheckSonglistAvailable(const std::vector<int>& ids);
     void CleanSongType(SongConfigType source);
     // In lower case; None stands for every source.

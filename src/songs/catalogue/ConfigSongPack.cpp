@@ -113,8 +113,7 @@ void ConfigSongPackItem::ValidateSongIDs() {
         return !number || !catalogue->GetSongDataItemById(*number);
     };
     if (std::erase_if(*songIDs, isMissing))
-        app::LogV2::LogWarning(
-            Format("Number of songs changed in Album : {0} ---> {1}", albumName, songIDs->size()));
+        app::LogV2::LogWarning(Format("Number of songs changed in Album : {0} ---> {1}", albumName, songIDs->size()));
 }
 
 template <class Test>
@@ -132,8 +131,8 @@ void ConfigSongPack::SortCountry() {
     if (!sortedPacks.empty()) return;
     sortedPacks = records;
     const auto country = ConfigSongData::PlayerCountry();
-    std::ranges::stable_partition(
-        sortedPacks, [&](const Row& pack) { return pack->country == "GL" || pack->country == country; });
+    std::ranges::stable_partition(sortedPacks,
+                                  [&](const Row& pack) { return pack->country == "GL" || pack->country == country; });
 }
 
 ConfigSongPack::Row ConfigSongPack::GetPackContanSongId(std::string_view songId) {

@@ -79,7 +79,7 @@ public:
     Row GetPackByPrice(std::string_view price);
     Row GetPackById(int id);
     Row GetPackById(std::string_view id);
-    Rows GetAllPacksByGroup(std::string_view group);  // by position
+    Rows GetAllPacksByGroup(std::string_view group);     // by position
     Rows GetPacksByGroupActive(std::string_view group);  // the popular ones whose turn it is
     bool SongPackBought(int packId);
     void RefreshAllPacks();

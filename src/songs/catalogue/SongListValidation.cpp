@@ -22,9 +22,9 @@ ValidationResult SongListDataValidator::DoValidate(const Shared<ConfigSongData>&
 }
 
 ValidationResult SongItemValidator::DoValidate(const Shared<ConfigSongDataItem>& song) {
-    const char* problem = !song                        ? "Song item cannot be null."
-                          : song->id < 1               ? "Song ID must be greater than zero."
-                          : song->GetMidiUrl().empty() ? "Song Midi URL cannot be empty."
+    const char* problem = !song                         ? "Song item cannot be null."
+                          : song->id < 1                ? "Song ID must be greater than zero."
+                          : song->GetMidiUrl().empty()  ? "Song Midi URL cannot be empty."
                           : song->GetAudioUrl().empty() ? "Song audio URL cannot be empty."
                           : song->difficulty.empty()    ? "Song difficulty cannot be empty."
                                                         : nullptr;

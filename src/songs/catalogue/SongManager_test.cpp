@@ -78,6 +78,9 @@ TEST_F(SongManagerTest, InstallsWhatTheGameIsPackagedWith) {
     EXPECT_EQ(song->songName, "Für Elise");
     EXPECT_EQ(song->noteTimeUnit, 250);
     EXPECT_EQ(ConfigSongDataItem::cacheSongMainList->GetSongDataItemById(2), song);
+    std::string tabs;
+    for (const auto& [key, name] : ConfigManager::Instance()->configSongData()->GetFilterSongTab()) tabs += name + " ";
+    EXPECT_EQ(tabs, "All Dance Pop Classical ");
     EXPECT_EQ(LoadAlbums(), "Quiet Evening");
     EXPECT_TRUE(server.Calls().empty());
 }

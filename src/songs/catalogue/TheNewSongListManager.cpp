@@ -62,8 +62,7 @@ Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadRemote(TableLin
     }
     if (songs.empty())
         analytics::AnalyticsHelper::LogSongListFallback(
-            link.url, link.lastUrl,
-            table.place < 0 ? table.error : "Failed to parse data because of data corruption.",
+            link.url, link.lastUrl, table.place < 0 ? table.error : "Failed to parse data because of data corruption.",
             table.place < 0 ? table.code : 1);
     co_return songs;
 }
