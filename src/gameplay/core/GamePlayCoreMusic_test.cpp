@@ -4,6 +4,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/sound/TestSounds.h"
 #include "gameplay/core/TestBoard.h"
+#include "gameplay/core/revive/GamePlayLoseLogic.h"
 #include "player/profile/PlayerDataService.h"
 #include "songs/audio/CantivoNativeAudio.h"
 
@@ -40,6 +41,7 @@ public:
         Settings::SetFloat("NORMAL_SYNC", 0);
         player::PlayerDataService::Instance()->SetTutorialDone(true);
         song->gameSpeedIncrease = 0.25f;
+        core->Object()->AddComponent<GamePlayLoseLogic>();
         begin = Time::Device();
         Sound::Listen([this](std::span<const float> stereo) {
             for (std::size_t i = 0; i < stereo.size(); i += 2) heard.push_back(stereo[i]);
@@ -89,9 +91,7 @@ public:
         while (!core->isEnded) Frame(1.0 / 60);
         const Ref<TileBase> tile = core->NextTile();
         EXPECT_EQ(tile, core->lastDieTile);
-        core->SyncAudioTime(tile);
-        const float back = tile->trans->Position().y + tile->tileSizeY / 2 - core->syncLine->Position().y;
-        core->trans->SetPosition(core->trans->Position().XY() + Vector2{0, back});
+        app.RunSeconds(1.2);
         core->Continue();
         app.RunSeconds(0.4);
         EXPECT_FALSE(core->isPlaying);

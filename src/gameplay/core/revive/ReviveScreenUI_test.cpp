@@ -8,9 +8,11 @@
 #include "app/signals/GameplaySignals.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
+#include "engine/ui/RectTransform.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/TestBoard.h"
 #include "gameplay/core/revive/CoinReviveTile.h"
+#include "gameplay/tiles/TileStart.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/wallet/CurrencyService.h"
 #include "songs/Session.h"
@@ -89,6 +91,16 @@ TEST(ReviveScreen, TheTileStandsWhereTheRunGoesOn) {
         run.screen->ResetReviveUIState();
         run.Start();
     }
+
+    // It is as large as the tile with which the song began.
+    const auto start = run.app.Instantiate<TileStart>("gameplay/tiles/TileStart");
+    const auto bus = run.core->Object()->GetInParents<LifetimeScope>()->GetContainer()->Resolve<app::SignalBus>();
+    bus->Fire(app::TilesetAppliedSignal{start});
+    run.app.RunSeconds(0.1);
+    const auto corners = run.Part("VideoTile")->GetComponent<RectTransform>()->Corners();
+    const auto size = corners[2] - corners[0], wanted = start->sprite->Bounds().Size();
+    EXPECT_NEAR(size.x, wanted.x, 0.01);
+    EXPECT_NEAR(size.y, wanted.y, 0.01);
 }
 
 TEST(ReviveScreen, AVideoGoesOnAndWithoutOneTheTimeRunsAnew) {
