@@ -24,13 +24,15 @@ NoteList DenseSong(int beats) {
     return notes;
 }
 
-// With its own tiles, graded and scored.
+// With its own tiles, graded, scored and lit.
 struct GameBoard : TestBoard {
     explicit GameBoard(bool drawing = false) : TestBoard({.drawing = drawing}) {
         app::MessageBus::Instance()->Initialize();
         UseRealTiles();
         core->Object()->AddComponent<NoteHitPrecisionLogic>();
         core->Object()->AddComponent<IncreaseScoreInGame>();
+        Instantiate("gameplay/tap_effects");
+        Instantiate("themes/default", core->Object()->FindChild("Camera/Themes"));
         core->_isAutoPlay = true;
     }
 };
