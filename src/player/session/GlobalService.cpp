@@ -249,6 +249,8 @@ int Counted(std::string_view key, bool addOne) {
     return count;
 }
 
+constexpr auto HapticSetting = "USER_HAPTIC_SETTING";
+
 // Year, day of the year and how many songs, as three digits: 2025034007.
 constexpr auto PlayedToday = "song_played_day";
 int Today() { return DateTime::Today().Year() * 1000 + DateTime::Today().DayOfYear(); }
@@ -307,11 +309,15 @@ DateTime GlobalService::GetUserFirstSessionTimeOfDay() {
 
 // ---- the rest
 
+HapticTypes GlobalService::UserHapticSetting() const {
+    const auto chosen = TypeOf<HapticTypes>().NumberOf(Settings::GetText(HapticSetting));
+    return static_cast<HapticTypes>(chosen.value_or(static_cast<int>(HapticTypes::None)));
+}
+
 void GlobalService::SetUserHapticSetting(HapticTypes type) {
-    constexpr auto key = "USER_HAPTIC_SETTING";
     const auto name = Value(type).ToText();
-    if (Settings::GetText(key) == name) return;
-    Settings::SetText(key, name);
+    if (Settings::GetText(HapticSetting) == name) return;
+    Settings::SetText(HapticSetting, name);
     Settings::Flush();
 }
 

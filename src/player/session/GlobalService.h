@@ -244,8 +244,7 @@ public:
 
     // ---- the rest
 
-    // The player's choice is kept, but for now no phone shakes.
-    HapticTypes UserHapticSetting() const { return HapticTypes::None; }
+    HapticTypes UserHapticSetting() const;  // how hits are felt; None until the player chooses
     HapticTypes ConfigHaptic() const { return HapticTypes::None; }
     void SetUserHapticSetting(HapticTypes type);
     void FetchOstinaRecommend(std::string_view api, int limit);

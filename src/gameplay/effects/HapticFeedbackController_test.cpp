@@ -1,0 +1,31 @@
+#include "gameplay/effects/HapticFeedbackController.h"
+
+#include "config/AbtestController.h"
+#include "gameplay/core/TestBoard.h"
+
+namespace gameplay {
+namespace {
+
+class FeltPulses : public Haptics {
+public:
+    std::vector<HapticTypes> felt;
+    void Play(HapticTypes type) override { felt.push_back(type); }
+};
+
+TEST(HapticFeedbackController, TilesFollowThePlayersSettingAndStayStillWhileOthersAreWatched) {
+    TestBoard board;
+    const auto device = std::make_shared<FeltPulses>();
+    Haptics::Use(device);
+    const auto haptics = HapticFeedbackController::Instance();
+    haptics->TileHaptic();
+    EXPECT_TRUE(device->felt.empty());  // nobody has asked for it
+    player::GlobalService::Instance()->SetUserHapticSetting(HapticTypes::HeavyImpact);
+    haptics->TileHaptic();
+    board.core->isInSpectatorMode = true;
+    haptics->TileHaptic();
+    haptics->PlayHaptic();
+    EXPECT_EQ(device->felt, (std::vector{HapticTypes::HeavyImpact, HapticTypes::MediumImpact}));
+}
+
+}  // namespace
+}  // namespace gameplay
