@@ -1,0 +1,42 @@
+#include "gameplay/core/scene/UIEndLessModePopup.h"
+
+#include "app/registry/Singleton.h"
+#include "config/flags/EffectFlags.h"
+#include "config/flags/FeatureConfig.h"
+#include "engine/base/Time.h"
+#include "gameplay/core/revive/CountdownRing.h"
+#include "songs/audio/AudioEffectManager.h"
+
+namespace gameplay {
+
+void UIEndLessModePopup::Show(Callback<> onPlayEndless, Callback<> onCancelEndless, Callback<> onTimeOut) {
+    yes = std::move(onPlayEndless);
+    no = std::move(onCancelEndless);
+    timeOut = std::move(onTimeOut);
+    left = duration = std::max(app::Singleton::FeatureConfig()->EndlessMode.Config().CountDownDuration, 1.0f);
+    if (ring) ring->Show(left, 1);
+    songs::AudioEffectManager::Instance()->PlayEndlessCountDownSound();
+}
+
+void UIEndLessModePopup::OnFrame() {
+    if (left <= 0) return;
+    left -= Time::Delta();
+    if (ring) ring->Show(std::max(left, 0.0f), left / duration);
+    if (left <= 0) Answer(timeOut);
+}
+
+void UIEndLessModePopup::Answer(Callback<> chosen) {
+    yes = no = timeOut = nullptr;
+    left = 0;
+    Object()->SetActive(false);
+    chosen();
+}
+
+void UIEndLessModePopup::Describe(TypeBuilder<UIEndLessModePopup>& t) {
+    t.Base<Component>();
+    t.Field<&UIEndLessModePopup::ring>();
+    t.Operations<&UIEndLessModePopup::OnClickYes, &UIEndLessModePopup::OnClickNo>();
+}
+REGISTER_COMPONENT(UIEndLessModePopup);
+
+}  // namespace gameplay

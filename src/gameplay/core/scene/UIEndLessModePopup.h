@@ -1,0 +1,32 @@
+// The question after the first pass: play on, and faster? A ring counts down meanwhile. Template "gameplay/endless".
+//
+//     popup->Object()->SetActive(true);
+//     popup->Show(onYes, onNo, onTimeOut);       exactly one of them is called, once the question has gone
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/scene/Component.h"
+#include "gameplay/Room.h"
+
+namespace gameplay {
+
+class CountdownRing;
+
+class UIEndLessModePopup : public Component {
+public:
+    void Show(Callback<> onPlayEndless, Callback<> onCancelEndless, Callback<> onTimeOut);
+    void OnClickYes() { Answer(yes); }
+    void OnClickNo() { Answer(no); }
+
+    void OnFrame() override;
+    static void Describe(TypeBuilder<UIEndLessModePopup>& t);
+
+private:
+    void Answer(Callback<> chosen);
+
+    Ref<CountdownRing> ring;
+    Callback<> yes, no, timeOut;
+    float duration = 0;  // seconds
+    float left = 0;
+};
+
+}  // namespace gameplay
