@@ -1,10 +1,40 @@
 #include "results/SongResultProcessor.h"
 
+#include "gameplay/core/Counter.h"
+#include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
+#include "songs/ConfigSongDataItem.h"
+
 namespace results {
 
-app::SongResultProcessedData SongResultProcessor::Process(const app::SongResultContext& context) {
-    app::SongResultProcessedData booked;
-    booked.FinalScore = context.Score;
+using gameplay::Counter;
+
+float SongResultProcessor::Accuracy() {
+    const int taps = Counter::perfect + Counter::great + Counter::good + Counter::bad;
+    const int worth = 5 * Counter::perfect + 3 * Counter::great + 2 * Counter::good + Counter::bad;
+    return taps > 0 ? 100.0f * static_cast<float>(worth) / static_cast<float>(5 * taps) : 0;
+}
+
+app::SongResultProcessedData SongResultProcessor::Process(const app::SongResultContext& run) {
+    app::SongResultProcessedData booked{.FinalScore = run.Score, .Accuracy = Accuracy()};
+    const auto song = player::GlobalService::Instance()->CurrentSongPlay();
+    if (!song || run.SongId.empty()) return booked;
+
+    const auto service = player::PlayerDataService::Instance();
+    const auto profile = service->GetPlayerData();
+    const auto former = profile->GetPlayerSongData(run.SongId);
+    const auto change = profile->UpdateSongDataScore(song->id, run.Crown, run.Star, run.Score,
+                                                     former && former->isWatchRewarded, song->lykID);
+    booked.IsNewHigh = change.IsNewHighScore;
+    booked.RepeatedStarCount = change.RepeatedStar;
+    booked.NewStarCount = change.NewStar;
+    booked.RepeatedCrownCount = change.RepeatedCrown;
+    booked.NewCrownCount = change.NewCrown;
+
+    const auto record = profile->GetPlayerSongData(run.SongId);
+    record->Accuracy = std::max(record->Accuracy, booked.Accuracy);
+    profile->MarkSongPlayed(run.SongId);  // only from now on do higher scores count as such
+    service->ForceSave(true);
     return booked;
 }
 

@@ -1,5 +1,5 @@
-// Books a run in the player's profile.
-// A face: nothing is booked, and the score comes back as it was.
+// Books a run in the player's profile: the song's record, experience, and that the song was played to its end. All of
+// it is on the disk when Process returns.
 #pragma once
 #include "results/ISongResultProcessor.h"
 
@@ -8,6 +8,9 @@ namespace results {
 class SongResultProcessor : public Tracked, public ISongResultProcessor {
 public:
     app::SongResultProcessedData Process(const app::SongResultContext& context) override;
+
+    // How well this run's taps were timed, in percent: a perfect one counts whole, a bad one a fifth.
+    static float Accuracy();
 };
 
 }  // namespace results

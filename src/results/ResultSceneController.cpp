@@ -1,0 +1,187 @@
+#include "results/ResultSceneController.h"
+
+#include "analytics/IDFAHelper.h"
+#include "app/MessageBus.h"
+#include "app/SignalBus.h"
+#include "app/signals/ProjectSignals.h"
+#include "config/GameConst.h"
+#include "engine/base/Guard.h"
+#include "engine/base/Time.h"
+#include "engine/data/Settings.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/ElementTweens.h"
+#include "engine/ui/Image.h"
+#include "gameplay/core/Counter.h"
+#include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
+#include "results/ISongResultProcessor.h"
+#include "songs/audio/AudioEffectManager.h"
+#include "ui/navigation/RuntimeData.h"
+#include "ui/navigation/SceneManager.h"
+#include "ui/navigation/cover/SmoothSwichScene.h"
+#include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/songs/StarGroupUI.h"
+
+namespace results {
+
+using gameplay::Counter;
+using navigation::RuntimeData;
+using navigation::SceneManager;
+using navigation::SmoothSwichScene;
+using navigation::SV_Root;
+using navigation::TypeView;
+using player::GlobalService;
+using player::PlayerDataService;
+using songs::AudioEffectManager;
+
+REGISTER_COMPONENT(ResultSceneController);
+
+void ResultSceneController::Describe(TypeBuilder<ResultSceneController>& t) {
+    using R = ResultSceneController;
+    t.Base<SSController>();
+    t.Fields<&R::sheet, &R::stars, &R::lights>();
+    t.InjectOptional<&R::_songResultProcessor>();
+    t.InjectOptional<&R::_signalBus>();
+    t.Operations<&R::OnClickHome, &R::OnClickReplay>();
+}
+
+Ref<ResultSceneController> ResultSceneController::Instance() { return Scenes::FindFirst<ResultSceneController>(); }
+
+void ResultSceneController::OnSet(const Value& data) {
+    SSController::OnSet(data);
+    if (std::exchange(isBooked, true)) return;
+    const auto session = GlobalService::Instance();
+    SceneManager::Instance()->SetSceneLocation(navigation::SceneLocationForAnalytics::result);
+    song = session->CurrentSongPlay();
+    Guarded([&] { Book(); });
+    EndSession();
+
+    sheet->Write(song, {.score = booked.FinalScore,
+                        .record = session->lastHighscore,
+                        .accuracy = booked.Accuracy,
+                        .hits = {Counter::perfect, Counter::great, Counter::good, Counter::bad}});
+    stars->SetupStarIcons(0, 0);
+    if (session->isRestartSession) return Replay();  // the cover stays down until the board is there
+    SmoothSwichScene::Instance()->Show(false, 0.2f);
+    RunRoutine(Present());
+    RuntimeData::Instance()->OpenResultScreenProgress.ExecuteAllUIProgress();
+}
+
+void ResultSceneController::OnDestroy() { RuntimeData::Instance()->OpenResultScreenProgress.StopAllUIProgress(); }
+
+// ---- the books
+
+void ResultSceneController::Book() {
+    run = {.SongId = song ? song->GetCorrectSongId() : "",
+           .Score = Counter::score,
+           .Star = std::min<int>(Counter::star, 3),
+           .Crown = std::max(Counter::star - 3, 0),
+           .NoteTappedCount = Counter::tile_hit};
+    booked.FinalScore = run.Score;
+    if (_songResultProcessor) booked = _songResultProcessor->Process(run);
+    if (!PlayerDataService::Instance()->isTutorialDone()) {
+        PlayerDataService::Instance()->SetTutorialDone(true);
+        Settings::Flush();
+    }
+    if (_signalBus) _signalBus->Fire(app::SongResultProcessedSignal{run, booked});
+    if (booked.IsNewHigh) app::MessageBus::Announce({app::MessageBusType::UserDataChanged});
+}
+
+// What belonged to this run must not reach the next one.
+void ResultSceneController::EndSession() {
+    const auto session = GlobalService::Instance();
+    session->SetCurrentSessionSongPlay(nullptr);
+    session->onBoardingStep = false;
+    session->CurrentBGMContentId.clear();
+    session->CurrentLevelDataContentId.clear();
+    config::GameConst::isPlayAuto = false;
+    Settings::Delete(config::GameConst::CACHE_DOUBLE_EXP_MAR1);
+}
+
+// ---- the show
+
+namespace {
+
+// Popups of the result come first, and the numbers wait for them.
+bool IsSomethingInFront() {
+    const auto views = SV_Root::Instance();
+    const auto popups = views->Layer(TypeView::POPUP), overlays = views->Layer(TypeView::OVERLAY);
+    return views->top || (popups && popups->GetViewQueueCount() > 0) || (overlays && !overlays->svview_stack.empty());
+}
+
+Praise PraiseOf(const app::SongResultContext& run) {
+    switch (Counter::GetTextStateWhenFinishSong()) {
+        case 1:
+            return Praise::AllPerfect;
+        case 10:
+            return Praise::UnbrokenStreak;
+        default:
+            return run.Star >= 3 ? Praise::AllStars : Praise::None;
+    }
+}
+
+}  // namespace
+
+Routine ResultSceneController::Present() {
+    co_await Until([] { return !IsSomethingInFront(); });
+    const auto audio = AudioEffectManager::Instance();
+    stars->OnStarAppear.Add(this, &ResultSceneController::OnStarAppear);
+    stars->OnCrownAppear.Add(this, &ResultSceneController::OnCrownAppear);
+    const double end = Time::Game() + stars->PlayAnimation(run.Star, run.Crown);
+    if (run.Score > 0) audio->PlayScoreCountSound();
+    expUping = true;
+    co_await sheet->CountUp();
+    expUping = false;
+    if (sheet->ShowBest()) audio->PlayNewBestScore();
+
+    co_await Until([end] { return Time::Game() >= end; });
+    const auto praise = PraiseOf(run);
+    if (praise == Praise::None) co_return;
+    sheet->ShowPraise(praise);
+    audio->PlayBadgeSound();
+}
+
+void ResultSceneController::OnStarAppear(int star) {
+    FadeTo(lights[star], 1, 0.2f);
+    AudioEffectManager::Instance()->PlayStarAndCrowSound(star);
+}
+
+void ResultSceneController::OnCrownAppear(int crown) {
+    AudioEffectManager::Instance()->PlayStarAndCrowSound(3 + crown);
+}
+
+// ---- the ways out
+
+bool ResultSceneController::Leave() { return !std::exchange(isLeaving, true); }
+
+void ResultSceneController::OnClickHome() {
+    if (Leave()) SmoothSwichScene::Instance()->ShowFunc({this, &ResultSceneController::GoHome});
+}
+
+void ResultSceneController::GoHome() {
+    const SceneManager::Opened opened(this, [this](const Ref<SSController>& home) {
+        if (home) return;
+        isLeaving = false;
+        SmoothSwichScene::Instance()->Show(false, 0.2f);
+    });
+    SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3, navigation::MergeSceneType::HOME, false,
+                                        false, opened);
+}
+
+void ResultSceneController::OnClickReplay() {
+    if (song && Leave()) SmoothSwichScene::Instance()->ShowFunc({this, &ResultSceneController::Replay});
+}
+
+void ResultSceneController::Replay() {
+    analytics::IDFAHelper::CheckAndShowPopupToPlay({this,
+                                                    [this] {
+                                                        OnReplayingSong->Raise();
+                                                        const auto session = GlobalService::Instance();
+                                                        session->SetSongToPlay(song, song->ActionPhase,
+                                                                               session->PlayMode(), "");
+                                                        SceneManager::Instance()->SetSmoothChangeToMainGameRepLay();
+                                                    }},
+                                                   "replay");
+}
+
+}  // namespace results

@@ -1,0 +1,65 @@
+// The screen after every run, on the root of the scene ResultUI. It reads from Counter what the run has brought, has it
+// booked, once, and shows it: score, stars and crowns. From here the player goes home or plays the song again.
+//
+// By the time anything can be seen the result is saved.
+#pragma once
+#include "app/SongResult.h"
+#include "engine/base/Static.h"
+#include "results/ResultSheet.h"
+#include "ui/navigation/SSController.h"
+
+namespace app {
+class SignalBus;
+}
+namespace engine {
+class Image;
+}
+namespace songcards {
+class StarGroupUI;
+}
+
+namespace results {
+
+class ISongResultProcessor;
+
+class ResultSceneController : public navigation::SSController {
+public:
+    static Ref<ResultSceneController> Instance();  // the open one, or none
+
+    static inline Static<Event<>> OnReplayingSong;
+
+    bool expUping = false;  // while the numbers count up
+
+    void OnClickHome();
+    void OnClickReplay();
+
+    void OnSet(const Value& data) override;
+    void OnKeyBack() override { OnClickHome(); }
+    void OnDestroy() override;
+    static void Describe(TypeBuilder<ResultSceneController>& t);
+
+private:
+    void Book();
+    void EndSession();
+    Routine Present();
+    void OnStarAppear(int star);
+    void OnCrownAppear(int crown);
+    bool Leave();  // false when the player has chosen already
+    void GoHome();
+    void Replay();
+
+    Ref<ResultSheet> sheet;
+    Ref<songcards::StarGroupUI> stars;
+    std::vector<Ref<Image>> lights;  // around the stars
+
+    Ref<ISongResultProcessor> _songResultProcessor;
+    Ref<app::SignalBus> _signalBus;
+
+    Shared<songs::ConfigSongDataItem> song;
+    app::SongResultContext run;
+    app::SongResultProcessedData booked;
+    bool isBooked = false;
+    bool isLeaving = false;
+};
+
+}  // namespace results
