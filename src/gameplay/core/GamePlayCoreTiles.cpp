@@ -7,7 +7,7 @@
 
 #include "app/LogV2.h"
 #include "gameplay/tiles/ITileProvider.h"
-#include "gameplay/tiles/SlideTile.h"
+#include "gameplay/tiles/more/SlideTile.h"
 #include "gameplay/tiles/TileBase.h"
 #include "songs/ChartState.h"
 

@@ -3,7 +3,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/PackagedRoots.h"
 #include "gameplay/core/TestBoard.h"
-#include "gameplay/tiles/SlideTile.h"
+#include "gameplay/tiles/more/SlideTile.h"
 #include "songs/charts/MidiGeneratorNew.h"
 
 namespace gameplay {

@@ -203,6 +203,10 @@ Vector2 TileBase::MainSpriteSize() const {
     return {bounds.width, bounds.height};
 }
 
+void TileBase::ShowMainSpriteOutsideFever() {
+    if (sprite) sprite->SetEnabled(ignoreFeverMess || !feverSprite || !feverSprite->Object()->IsActive());
+}
+
 void TileBase::BlinkMainSprite() {
     if (!sprite) return;
     KillTweens(sprite);

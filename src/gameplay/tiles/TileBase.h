@@ -155,6 +155,11 @@ public:
     static void Describe(TypeBuilder<TileBase>& t);
 
 protected:
+    // Of a kind that is not done with its first press. Other fingers may come and go meanwhile.
+    bool IsPressedBy(const PointerEvent& event) const { return event.finger == finger; }
+    void SetPositionOnHit(Vector3 place) { _positionOnHit = place; }
+    // Fever has a picture of its own.
+    void ShowMainSpriteOutsideFever();
     static bool IsFeverColor(const app::Message& message);  // white ends the fever
     Vector2 MainSpriteSize() const;                         // as seen in the world
     void BlinkMainSprite();                                 // three times: this one ended the run

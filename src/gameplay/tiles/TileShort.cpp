@@ -37,7 +37,7 @@ void TileShort::Setup(const Shared<NoteData>& note, float x, float y, float size
         KillTweens(sprite);
         sprite->SetAlpha(1);
     }
-    ShowMainSprite(ignoreFeverMess || !feverSprite || !feverSprite->Object()->IsActive());
+    ShowMainSpriteOutsideFever();
     if (avtRer) avtRer->Object()->SetActive(false);
     if (objTileLine) objTileLine->SetActive(true);
     if (endHitEffect) endHitEffect->SetPosition(Vector2{endHitEffect->Position().x, GetYTop()});
@@ -98,7 +98,7 @@ void TileShort::Haptic(HitPrecision newGrade, std::optional<HapticTypes> type) {
 
 void TileShort::OnFeverModeActivate(const app::Message& message) {
     TileBase::OnFeverModeActivate(message);
-    if (!ignoreFeverMess && feverSprite) ShowMainSprite(!feverSprite->Object()->IsActive());
+    ShowMainSpriteOutsideFever();
 }
 
 void TileShort::OnCreativeThemeChange(const app::Message& message) {
