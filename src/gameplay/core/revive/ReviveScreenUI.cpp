@@ -22,7 +22,7 @@
 #include "gameplay/core/revive/AdsReviveTile.h"
 #include "gameplay/core/revive/CoinReviveTile.h"
 #include "gameplay/core/revive/CountdownRing.h"
-#include "gameplay/tiles/SlideTile.h"
+#include "gameplay/tiles/more/SlideTile.h"
 #include "gameplay/tiles/TileStart.h"
 #include "player/session/GlobalService.h"
 #include "player/wallet/CurrencyService.h"
