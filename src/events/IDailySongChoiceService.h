@@ -8,6 +8,8 @@ namespace events {
 class IDailySongChoiceService {
 public:
     virtual ~IDailySongChoiceService() = default;
+    virtual bool IsInitialized() const { return true; }
+    virtual bool HasSelectedSongToday() { return GetSelectedSong().has_value(); }
     virtual std::optional<player::PlayerDataModel::SongPair> GetSelectedSong() = 0;
     virtual bool IsSongOfTheDay(int id) = 0;
 };

@@ -1,7 +1,283 @@
 #include "ui/home/songlist/UGUI_Home.h"
 
+#include "app/MessageBus.h"
+#include "app/registry/Singleton.h"
+#include "config/ConfigManager.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/flags/MenuFlags.h"
+#include "engine/motion/After.h"
+#include "engine/ui/ElementTweens.h"
+#include "engine/ui/Image.h"
+#include "events/IDailySongChoiceService.h"
+#include "events/SOTDService.h"
+#include "player/session/GlobalService.h"
+#include "ui/home/songlist/StickyTabs.h"
+#include "ui/navigation/widgets/ScrollViewTabHome.h"
+#include "ui/navigation/widgets/ScrollerController.h"
+
 namespace home {
 
+using app::MessageBus;
+using app::MessageBusType;
+using config::ConfigManager;
+using navigation::BaseCellData;
+using navigation::DataCellSong;
+using navigation::TypeCell;
+using player::GlobalService;
+
 REGISTER_COMPONENT(UGUI_Home);
+
+void UGUI_Home::Describe(TypeBuilder<UGUI_Home>& t) {
+    using H = UGUI_Home;
+    t.Base<Component>();
+    t.Fields<&H::listView, &H::tabs, &H::sticky, &H::scrollHandler, &H::scrollHandlerFadeDelay>();
+    t.InjectOptional<&H::_signalBus>();
+    t.InjectOptional<&H::_resolver>();
+}
+
+// ---- the panel comes and goes
+
+void UGUI_Home::OnCreate() {
+    if (const auto service = GlobalService::Instance()->SOTDService())
+        service->OnSOTDSet.AddOnce(this, &UGUI_Home::OnSongOfTheDaySet);
+    if (!_resolver) return;
+    _dailySongChoiceService = _resolver->TryResolve<events::IDailySongChoiceService>();
+    BuildStrategies();
+}
+
+void UGUI_Home::OnEnable() {
+    const auto bus = MessageBus::Instance();
+    bus->Subscribe(MessageBusType::SongListChanged, {this, &UGUI_Home::OnSongListChanged});
+    bus->Subscribe(MessageBusType::ISAdHasReward, {this, &UGUI_Home::OnAdHasReward});
+    if (_signalBus) _signalBus->Subscribe<app::OnClickSongCardSignal>({this, &UGUI_Home::OnClickSongCard});
+    if (!listView) listView = Object()->GetInChildren<navigation::ScrollerController>(true);
+    if (!std::exchange(isInit, true)) {
+        BuildTabs();
+        BuildCells();
+    }
+    Refresh();
+    ShowLastPlayed();
+}
+
+void UGUI_Home::OnStart() {
+    MessageBus::Instance()->Subscribe(MessageBusType::SwitchGameMode, {this, &UGUI_Home::OnSwitchGameMode});
+    isListViewInited = true;
+    if (const auto waiting = std::exchange(navigateData, std::nullopt)) HandleNavigation(*waiting);
+    HideCategoryBar();
+}
+
+void UGUI_Home::OnDisable() {
+    if (const auto bus = MessageBus::Instance())
+        bus->Unsubscribe(MessageBusType::SongListChanged, {this, &UGUI_Home::OnSongListChanged});
+    if (_signalBus) _signalBus->Unsubscribe<app::OnClickSongCardSignal>({this, &UGUI_Home::OnClickSongCard});
+}
+
+void UGUI_Home::OnFrame() {
+    if (!scrollHandler) return;
+    if (scrollHandlerFadeDelay > 0) {
+        KillTweens(scrollHandler);
+        scrollHandler->color = Color::White.WithAlpha(0.5f);
+        scrollHandlerFadeDelay -= Time::Delta();
+    } else if (!std::exchange(stopHandlerAnim, true)) {
+        ColorTo(scrollHandler, {0, 0, 0, 0}, 1);
+    }
+}
+
+// ---- tabs
+
+void UGUI_Home::BuildStrategies() {
+    _defaultSongFilterStrategy = _resolver->TryResolve<DefaultSongFilterStrategy>();
+    _songFilterCaches = _resolver->ResolveAll<ISongFilterCache>();
+    auto strategies = _resolver->ResolveAll<ISongFilterStrategy>();
+    std::erase_if(strategies, [](const auto& strategy) { return strategy->Key().empty(); });
+    std::ranges::stable_sort(strategies, {}, [](const auto& strategy) { return strategy->Order(); });
+    for (const auto& strategy : strategies) _songFilterStrategiesDict.Set(strategy->Key(), strategy);
+}
+
+void UGUI_Home::BuildTabs() {
+    if (!tabs) return;
+    keyValuePairsGerneFilter.Clear();
+    for (const auto& [key, strategy] : _songFilterStrategiesDict) keyValuePairsGerneFilter.Set(key, key);
+    if (const auto& catalogue = ConfigManager::Instance()->configSongData())
+        for (const auto& [id, text] : catalogue->GetFilterSongTab()) keyValuePairsGerneFilter.Set(id, text);
+    selectedSongTab = _songFilterStrategiesDict.IsEmpty() ? "All" : keyValuePairsGerneFilter.begin()->first;
+    tabs->Init(keyValuePairsGerneFilter);
+    tabs->OnClickFilterItemCB = {this, &UGUI_Home::OnClickFilterItem};
+    tabs->SetTabActiveByName(selectedSongTab);
+}
+
+void UGUI_Home::OnClickFilterItem(std::string id) {
+    selectedSongTab = id;
+    BuildCells();
+    const bool isHeaderAway = sticky && sticky->IsAtTop();
+    Refresh(false);
+    if (isHeaderAway) listView->scroller->GoTo(1, sticky->Height());
+    if (_signalBus) _signalBus->Fire(app::HomeSongListFilterSignal{id});
+}
+
+void UGUI_Home::HideCategoryBar() {
+    const auto& flag = app::Singleton::FeatureConfig()->DynamicCategoryTab;
+    if (!sticky || !flag.IsEnabled() || !flag.Config().HideCategoryBar) return;
+    sticky->Object()->SetActive(false);
+    listView->UpdateHeaderSize({0, listView->HeaderSize() - sticky->Height()});
+}
+
+// ---- the cells
+
+SongRows UGUI_Home::FilteredSongs(const std::string& filter) {
+    if (const auto* strategy = _songFilterStrategiesDict.Find(filter))
+        return (*strategy)->GetSongConfigs({.ConfigSongData = ConfigManager::Instance()->configSongData()});
+    return _defaultSongFilterStrategy ? _defaultSongFilterStrategy->GetSongConfigs({.Key = filter}) : SongRows();
+}
+
+void UGUI_Home::BuildCells() {
+    const std::string& filter = *selectedSongTab;
+    mSongDataItem.clear();
+    mSongDataItem.push_back(MakeShared<BaseCellData>());
+
+    const auto session = GlobalService::Instance();
+    const bool hasToday = session->songOfTheDayID().has_value();
+    const int todaysPosition = ListsSongOfTheDay(filter) ? session->sotdPosition() : -1;
+    const auto songs = FilteredSongs(filter);
+    int number = 1, position = 0;
+    for (auto song = songs.begin(); song != songs.end(); ++position) {
+        if (position == todaysPosition) {
+            AddSongOfTheDay();
+            continue;
+        }
+        if (!hasToday || !IsSongOfTheDay(**song)) {
+            (*song)->indexSong = number++;
+            (*song)->indexInList = position;
+            AddSong(*song, TypeCell::SongNormal);
+        }
+        ++song;
+    }
+    for (const auto& song : ConfigManager::Instance()->listSongsofOtherCountry)
+        if (filter == "All" || std::ranges::count(song->SongGenres(), filter)) AddSong(song, TypeCell::SongNormal);
+}
+
+void UGUI_Home::AddSong(const Shared<songs::ConfigSongDataItem>& song, TypeCell type) {
+    if (!song) return;
+    const auto cell = MakeShared<DataCellSong>();
+    cell->Type = type;
+    cell->CollapseOthers = true;
+    cell->configSongDataItem = song;
+    mSongDataItem.push_back(cell);
+}
+
+void UGUI_Home::Refresh(bool keepPosition) {
+    if (!listView) return;
+    for (const auto& cell : mSongDataItem) {
+        if (cell->Type == TypeCell::Header) continue;
+        const auto* song = static_cast<const DataCellSong&>(*cell).configSongDataItem.Get();
+        cell->IsExpanded = IsCurrentSongExpanded(song ? song->id : -1);
+    }
+    listView->SetData(mSongDataItem, keepPosition);
+    const bool isChosen = !IsDailyChoice() || _dailySongChoiceService->HasSelectedSongToday();
+    if (!_hasExpandedOnce && isChosen) {
+        _hasExpandedOnce = true;
+        RunRoutine(ExpandOnce());
+    }
+}
+
+void UGUI_Home::Rebuild() {
+    BuildCells();
+    Refresh();
+}
+
+void UGUI_Home::ShowLastPlayed() {
+    const auto session = GlobalService::Instance();
+    if (!listView || std::exchange(runsShown, session->ListIdSongPlayed().size()) == session->ListIdSongPlayed().size())
+        return;
+    const auto song = session->CurrentSongPlay();
+    const auto cell = std::ranges::find_if(mSongDataItem, [&](const auto& cell) {
+        const auto shown = cell.template As<DataCellSong>();
+        return shown && song && shown->configSongDataItem == song;
+    });
+    if (cell != mSongDataItem.end())
+        listView->Show(static_cast<int>(cell - mSongDataItem.begin()), sticky ? sticky->Height() : 0);
+}
+
+// ---- the song of the day
+
+bool UGUI_Home::IsDailyChoice() const {
+    return _dailySongChoiceService && app::Singleton::FeatureConfig()->DailySongChoiceSOTDConfig.IsEnabled();
+}
+
+bool UGUI_Home::IsSongOfTheDay(const songs::ConfigSongDataItem& song) const {
+    if (IsDailyChoice()) return _dailySongChoiceService->IsSongOfTheDay(song.id);
+    return GlobalService::Instance()->IsSongOfTheDay(song.lykID, song.id);
+}
+
+bool UGUI_Home::ListsSongOfTheDay(const std::string& filter) const {
+    if (filter != "All" && filter != "Suggested") return false;
+    return IsDailyChoice() ? _dailySongChoiceService->IsInitialized()
+                           : GlobalService::Instance()->songOfTheDayID().has_value();
+}
+
+void UGUI_Home::AddSongOfTheDay() {
+    const auto session = GlobalService::Instance();
+    const auto today = session->songOfTheDayID();
+    if (IsDailyChoice()) {
+        const auto& catalogue = ConfigManager::Instance()->configSongData();
+        if (today) return AddSong(catalogue->GetSongDataItemById(today->id), TypeCell::SongSotd);
+        const auto banner = MakeShared<DataCellSong>();
+        banner->Type = TypeCell::SOTDBanner;
+        mSongDataItem.push_back(banner);
+        return;
+    }
+    const auto service = session->SOTDService();
+    if (service && service->IsSOTDExist())
+        AddSong(session->GetSongByID(today->id, today->lykId), TypeCell::SongSotd);
+}
+
+void UGUI_Home::OnSongOfTheDaySet() {
+    if (isInit) Rebuild();
+}
+
+Routine UGUI_Home::ExpandOnce() {
+    co_await Seconds(1);
+    const auto today = GlobalService::Instance()->songOfTheDayID();
+    if (today) _currentExpandedIdSong = today->id;
+    const auto cell = std::ranges::find_if(mSongDataItem, [&](const auto& cell) {
+        const auto song = cell.template As<DataCellSong>();
+        return today && song && song->configSongDataItem && IsSongOfTheDay(*song->configSongDataItem);
+    });
+    listView->ExpandByIndex(cell == mSongDataItem.end() ? 0 : static_cast<int>(cell - mSongDataItem.begin()));
+}
+
+// ---- what it hears
+
+void UGUI_Home::OnSongListChanged(const app::Message&) {
+    for (const auto& cache : _songFilterCaches) cache->ClearCache();
+    Rebuild();
+}
+
+void UGUI_Home::OnClickSongCard(const app::OnClickSongCardSignal& signal) {
+    _currentExpandedIdSong = signal.IsExpanded ? signal.SongId : -1;
+}
+
+// ---- navigation
+
+void UGUI_Home::Navigate(const navigation::NavigateData& data) {
+    if (data.paths.size() != 2 || data.paths[0] != "SONG_LIST") return data.onFail();
+    if (isListViewInited && isInit)
+        HandleNavigation(data);
+    else
+        navigateData = data;
+}
+
+void UGUI_Home::HandleNavigation(const navigation::NavigateData& data) const {
+    GetIndexByLykID(data.paths[1]) < 0 ? data.onFail() : data.onSuccess();
+}
+
+int UGUI_Home::GetIndexByLykID(const std::string& lykId) const {
+    if (lykId.empty()) return -1;
+    const auto cell = std::ranges::find_if(mSongDataItem, [&](const auto& cell) {
+        const auto song = cell.template As<DataCellSong>();
+        return song && song->configSongDataItem && song->configSongDataItem->lykID == lykId;
+    });
+    return cell == mSongDataItem.end() ? -1 : static_cast<int>(cell - mSongDataItem.begin());
+}
 
 }  // namespace home

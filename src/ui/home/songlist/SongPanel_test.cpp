@@ -1,0 +1,227 @@
+#include "app/MessageBus.h"
+#include "app/registry/Singleton.h"
+#include "config/ConfigManager.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/flags/MenuFlags.h"
+#include "engine/app/TestApp.h"
+#include "engine/scene/ContainerBuilder.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "events/IDailySongChoiceService.h"
+#include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
+#include "ui/home/songlist/StickyTabs.h"
+#include "ui/home/songlist/UGUI_Home.h"
+#include "ui/navigation/widgets/ScrollViewTabHome.h"
+#include "ui/navigation/widgets/ScrollerController.h"
+
+namespace home {
+namespace {
+
+using Song = Shared<songs::ConfigSongDataItem>;
+using app::MessageBus;
+using app::MessageBusType;
+using navigation::TypeCell;
+using player::GlobalService;
+using player::PlayerDataService;
+
+struct DailyChoice : Tracked, events::IDailySongChoiceService {
+    static inline int chosen = 0;
+    std::optional<player::PlayerDataModel::SongPair> GetSelectedSong() override {
+        if (chosen == 0) return std::nullopt;
+        return {{chosen, "chosen"}};
+    }
+    bool IsSongOfTheDay(int id) override { return id == chosen; }
+    static void Describe(TypeBuilder<DailyChoice>&) {}
+};
+
+// The packaged panel on a screen of 540 x 1170, with a catalogue of twenty songs; the sixth is locked, and every third
+// is a classical one.
+class SongPanel : public testing::Test {
+protected:
+    SongPanel() {
+        DailyChoice::chosen = 0;
+        std::vector<Song> songs;
+        for (int id = 1; id <= 20; ++id) {
+            const auto song = MakeShared<songs::ConfigSongDataItem>();
+            song->id = id;
+            song->lykID = "c" + ToText(id);
+            song->songName = "Song " + ToText(id);
+            song->genre = id % 3 == 0 ? "Classical" : "Pop";
+            song->levelUnlock = id == 6 ? 99 : 0;
+            songs.push_back(song);
+        }
+        const auto catalogue = MakeShared<songs::ConfigSongData>();
+        catalogue->SetData(songs);
+        config::ConfigManager::Instance()->SetConfigSongData(catalogue);
+    }
+
+    void Open() {
+        ContainerBuilder builder;
+        builder.Register<DefaultSongFilterStrategy>(Lifetime::Scoped).As<ISongFilterStrategy>().AsSelf();
+        builder.Register<DailyChoice>(Lifetime::Singleton).As<events::IDailySongChoiceService>();
+        builder.RegisterInstance(Ref<app::SignalBus>(&bus)).AsSelf();
+        bus.DeclareSignal<app::OnClickSongCardSignal>();
+        bus.DeclareSignal<app::HomeSongListFilterSignal>();
+        services = builder.Build();
+        GlobalService::Instance()->Construct(services);
+        const auto canvas = SceneObject::Make("Canvas")->AddComponent<Canvas>();
+        canvas->Object()->AddComponent<CanvasScaler>();
+        panel = services->Instantiate("Scene/UGUI/UGUI_Home", canvas->Object())->GetComponent<UGUI_Home>();
+        list = panel->Object()->GetInChildren<navigation::ScrollerController>();
+        game.RunSeconds(0.1);
+    }
+
+    // "2*" is song 2 unfolded.
+    std::string Cells() const {
+        std::string all;
+        for (const auto& cell : list->Data()) {
+            const auto song = cell.As<navigation::DataCellSong>();
+            all += cell->Type == TypeCell::Header         ? "header"
+                   : cell->Type == TypeCell::SOTDBanner   ? " banner"
+                   : cell->Type == TypeCell::SongSotd     ? " today:" + ToText(song->configSongDataItem->id)
+                                                          : " " + ToText(song->configSongDataItem->id);
+            if (cell->IsExpanded && song->configSongDataItem) all += "*";
+        }
+        return all;
+    }
+    Vector2 PlaceOf(const Ref<SceneObject>& object) const {
+        return object->GetComponent<RectTransform>()->WorldCenter();
+    }
+    Ref<SceneObject> Card(int index) const { return list->scroller->ShownRow(index)->Object(); }
+    void Tap(const Ref<SceneObject>& object) {
+        game.Tap(PlaceOf(object));
+        game.RunSeconds(0.4);
+    }
+    void Drag(float pixels) {
+        game.Press({270, 400});
+        for (int i = 1; i <= 10; ++i) {
+            game.Step();
+            game.Move({270, 400 + pixels * static_cast<float>(i) / 10});
+        }
+        game.RunSeconds(0.3);  // held still, so that nothing is thrown
+        game.Release();
+        game.RunSeconds(0.6);
+    }
+    static int Playing() {
+        const auto song = GlobalService::Instance()->CurrentSongPlay();
+        return song ? song->id : 0;
+    }
+
+    TestApp game;
+    app::SignalBus bus;
+    Ref<Container> services;
+    Ref<UGUI_Home> panel;
+    Ref<navigation::ScrollerController> list;
+};
+
+TEST_F(SongPanel, TabsFilterTheSongs) {
+    Open();
+    const auto tabs = panel->Object()->GetInChildren<navigation::ScrollViewTabHome>();
+    EXPECT_EQ(tabs->mSongTabIDItem, (std::vector<std::string>{"All", "Pop", "Classical"}));
+    EXPECT_EQ(Cells(), "header 1 2 3 4 5 6 7 8 9 10 11 12 13 14 15 16 17 18 19 20");
+    std::string told;
+    bus.Subscribe<app::HomeSongListFilterSignal>({game.Owner(), [&](const auto& signal) { told += signal.FilterID; }});
+    Drag(300);
+    Tap(tabs->tabItemButton[2]);
+    Tap(tabs->tabItemButton[2]);
+    EXPECT_EQ(Cells(), "header 3 6 9 12 15 18");
+    EXPECT_EQ(told, "Classical");
+    EXPECT_EQ(panel->GetIndexByLykID("c9"), 3);
+    EXPECT_EQ(panel->GetIndexByLykID("c10"), -1);
+}
+
+TEST_F(SongPanel, ACardStartsItsSongUnlessItIsLocked) {
+    Open();
+    Drag(400);
+    Tap(Card(6)->FindChild("Cover"));  // unfolds
+    Tap(Card(6)->FindChild("Play"));   // hidden, so this folds up
+    EXPECT_EQ(Playing(), 0);
+    Tap(Card(5)->FindChild("Play"));
+    EXPECT_EQ(Playing(), 5);
+    Tap(Card(4)->FindChild("Play"));
+    EXPECT_EQ(Playing(), 5) << "the loader would get another song on its way";
+    game.RunSeconds(3);
+    Tap(Card(4)->FindChild("Play"));
+    EXPECT_EQ(Playing(), 4);
+}
+
+TEST_F(SongPanel, UnfoldsOneCardAndKeepsItSoFromTabToTab) {
+    Open();
+    const float folded = Card(1)->GetComponent<RectTransform>()->Height();
+    Tap(Card(1)->FindChild("Cover"));
+    EXPECT_GT(Card(1)->GetComponent<RectTransform>()->Height(), folded);
+    Tap(Card(3)->FindChild("Cover"));
+    EXPECT_EQ(Card(1)->GetComponent<RectTransform>()->Height(), folded);
+    EXPECT_EQ(Cells().substr(0, 16), "header 1 2 3* 4 ");
+    const auto tabs = panel->Object()->GetInChildren<navigation::ScrollViewTabHome>();
+    tabs->OnClickFilterItemNameManual("Pop");
+    EXPECT_EQ(Cells().substr(0, 13), "header 1 2 4 ");
+    tabs->OnClickFilterItemNameManual("All");
+    EXPECT_EQ(Cells().substr(0, 16), "header 1 2 3* 4 ");
+}
+
+TEST_F(SongPanel, TheTabsStayInReach) {
+    Open();
+    const auto sticky = panel->Object()->GetInChildren<StickyTabs>();
+    const float start = PlaceOf(sticky->Object()).y;
+    Drag(100);
+    EXPECT_NEAR(PlaceOf(sticky->Object()).y, start + 100, 8);
+    Drag(600);
+    EXPECT_TRUE(sticky->IsAtTop());
+    const float top = PlaceOf(sticky->Object()).y;
+    Drag(100);
+    EXPECT_EQ(PlaceOf(sticky->Object()).y, top);
+    Drag(-2000);
+    EXPECT_NEAR(PlaceOf(sticky->Object()).y, start, 0.1f);
+}
+
+TEST_F(SongPanel, TheSongOfTheDayHasAPlaceOfItsOwn) {
+    const auto flags = app::Singleton::UseCodeDefaults();
+    flags->DailySongChoiceSOTDConfig.Set(true);
+    Open();
+    EXPECT_EQ(Cells().substr(0, 21), "header 1 2 banner 3 4");
+    DailyChoice::chosen = 1;
+    panel->Object()->SetActive(false);
+    panel->Object()->SetActive(true);
+    MessageBus::AnnouceHighPriorityMessage({MessageBusType::SongListChanged});
+    EXPECT_EQ(Cells().substr(0, 22), "header 2 today:1 3 4 5");
+    panel->Object()->GetInChildren<navigation::ScrollViewTabHome>()->OnClickFilterItemNameManual("Pop");
+    EXPECT_EQ(Cells().substr(0, 14), "header 2 4 5 7");
+}
+
+TEST_F(SongPanel, OpensWithTheSongInViewThatWasPlayed) {
+    GlobalService::Instance()->SetCurrentSongPlay(
+        config::ConfigManager::Instance()->configSongData()->GetSongDataItemById(15));
+    Open();
+    ASSERT_TRUE(list->scroller->ShownRow(15));
+    const float y = PlaceOf(Card(15)).y;
+    EXPECT_TRUE(y > 50 && y < 900) << y;
+}
+
+TEST_F(SongPanel, FiltersOfThePlayersOwnSongs) {
+    const auto profile = PlayerDataService::Instance()->GetPlayerData();
+    const struct {
+        int id, stars, crowns;
+    } records[] = {{4, 3, 2}, {9, 0, 0}, {7, 3, 0}, {2, 1, 0}, {5, 0, 0}};
+    for (const auto& [id, stars, crowns] : records)
+        profile->UpdateSongDataScore(id, crowns, stars, 100, false, "");
+    const SongFilterContext context{.ConfigSongData = config::ConfigManager::Instance()->configSongData()};
+    const auto ids = [](const SongRows& rows) {
+        std::string all;
+        for (const auto& row : rows) all += ToText(row->id) + " ";
+        return all;
+    };
+    SuggestedSongFilterStrategy suggested;
+    YourSongFilterStrategy yours;
+    EXPECT_EQ(ids(suggested.GetSongConfigs(context)), "9 5 1 3 6 8 10 11 12 13 14 15 16 17 18 19 20 ");
+    EXPECT_EQ(ids(yours.GetSongConfigs(context)), "9 5 2 7 4 ");
+
+    profile->ClearPlayerSongs();
+    EXPECT_EQ(yours.GetSongConfigs(context).size(), 5u) << "it changes only with the catalogue";
+    yours.ClearCache();
+    EXPECT_TRUE(yours.GetSongConfigs(context).empty());
+}
+
+}  // namespace
+}  // namespace home

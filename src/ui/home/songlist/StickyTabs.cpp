@@ -1,0 +1,37 @@
+#include "ui/home/songlist/StickyTabs.h"
+
+#include "ui/navigation/widgets/ScrollerController.h"
+
+namespace home {
+
+REGISTER_COMPONENT(StickyTabs);
+
+void StickyTabs::Describe(TypeBuilder<StickyTabs>& t) {
+    t.Base<Component>();
+    t.Fields<&StickyTabs::list, &StickyTabs::clip, &StickyTabs::view>();
+}
+
+float StickyTabs::Height() const { return GetComponent<RectTransform>()->Height(); }
+
+void StickyTabs::OnStart() {
+    if (!list || !list->scrollRect) return;
+    belowHeader = -GetComponent<RectTransform>()->AnchoredPosition().y - list->HeaderSize();
+    list->scrollRect->OnScrolled.Add(this, [this](Vector2) { Place(); });
+    Place();
+}
+
+void StickyTabs::Place() {
+    const auto content = list->scrollRect->content;
+    const float below = list->HeaderSize() + belowHeader;
+    const bool wasAtTop = std::exchange(isAtTop, content->AnchoredPosition().y > below);
+    const auto rect = GetComponent<RectTransform>();
+    if (wasAtTop != isAtTop) {
+        Object()->SetParent(isAtTop ? list->Object() : content->Object(), Keep::Local);
+        const float cut = isAtTop ? Height() : -Height();
+        clip->SetOffsetMax(clip->OffsetMax() - Vector2{0, cut});
+        view->SetOffsetMax(view->OffsetMax() + Vector2{0, cut});
+    }
+    rect->SetAnchoredPosition({0, isAtTop ? 0 : -below});
+}
+
+}  // namespace home

@@ -1,0 +1,33 @@
+// Keeps the tabs of a list in reach: they lie at the lower end of its header and go up with it, but stay when they have
+// come to the top, and the songs vanish below them.
+#pragma once
+#include "engine/scene/Component.h"
+#include "ui/home/Room.h"
+
+namespace engine {
+class RectTransform;
+}
+namespace navigation {
+class ScrollerController;
+}
+
+namespace home {
+
+class StickyTabs : public Component {
+public:
+    bool IsAtTop() const { return isAtTop; }
+    float Height() const;
+    void Place();
+
+    void OnStart() override;
+    static void Describe(TypeBuilder<StickyTabs>& t);
+
+private:
+    Ref<navigation::ScrollerController> list;
+    Ref<RectTransform> clip;  // cuts the songs off
+    Ref<RectTransform> view;  // the list's viewport within; it keeps its place
+    bool isAtTop = false;
+    float belowHeader = 0;  // where its file puts it
+};
+
+}  // namespace home

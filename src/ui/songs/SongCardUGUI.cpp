@@ -1,0 +1,161 @@
+#include "ui/songs/SongCardUGUI.h"
+
+#include "analytics/AnalyticsHelper.h"
+#include "app/registry/Singleton.h"
+#include "app/signals/MenuSignals.h"
+#include "config/flags/GameConfigManager.h"
+#include "config/flags/GameInfo.h"
+#include "engine/base/Text.h"
+#include "engine/base/Time.h"
+#include "engine/data/Localization.h"
+#include "engine/motion/ObjectTweens.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/ElementTweens.h"
+#include "engine/ui/Label.h"
+#include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
+#include "ui/navigation/SceneManager.h"
+#include "ui/navigation/visualstate/VisualState.h"
+#include "ui/navigation/widgets/LoadWebImage.h"
+#include "ui/songs/DifficultyTag.h"
+#include "ui/songs/SongUtilities.h"
+#include "ui/songs/StarGroupUI.h"
+
+namespace songcards {
+
+using analytics::AnalyticsHelper;
+using player::GlobalService;
+
+REGISTER_COMPONENT(SongCardUGUI);
+
+namespace {
+
+constexpr double secondsToBoard = 3;
+
+class RecordModel : public ISongModel {
+public:
+    explicit RecordModel(const SongCardUGUI::Song& song)
+        : record(player::PlayerDataService::Instance()->GetSongData(song)) {}
+    int Star() const override { return record ? record->star : 0; }
+    int Crown() const override { return record ? record->crown : 0; }
+    int Score() const override { return record ? std::max(record->score, 0) : 0; }
+
+private:
+    Shared<player::PlayerSongModel> record;
+};
+
+}  // namespace
+
+void SongCardUGUI::Describe(TypeBuilder<SongCardUGUI>& t) {
+    using S = SongCardUGUI;
+    t.Base<CellView>();
+    t.Fields<&S::from, &S::gamePlayMode, &S::cover, &S::title, &S::artist, &S::lockText, &S::highScore, &S::difficulty,
+             &S::stars, &S::lock, &S::details>();
+    t.Operation<&S::OnBtnUnlockAds>();
+    t.InjectOptional<&S::_signalBus>();
+}
+
+bool SongCardUGUI::CheckSongUnlock(const Song& song) { return SongUtilities::IsSongUnlock(song); }
+
+// ---- what it shows
+
+void SongCardUGUI::Refresh() {
+    const auto cell = data.As<navigation::DataCellSong>();
+    tempPos = txtIndex = dataIndex;
+    const bool isSame = cell && cell->configSongDataItem == configSongModel;
+    if (!isSame) SetConfigSongModel(cell ? cell->configSongDataItem : nullptr);
+    ShowDetails(isSame);
+}
+
+void SongCardUGUI::SetConfigSongModel(Song song) {
+    configSongModel = std::move(song);
+    RefreshItemView();
+}
+
+void SongCardUGUI::RefreshItemView() {
+    const auto& song = configSongModel;
+    model = song ? MakeShared<RecordModel>(song) : nullptr;
+    if (title) title->SetText(song ? song->songName : "");
+    if (artist) artist->SetText(song ? song->singerName : "");
+    if (difficulty) difficulty->Initialize(song);
+    ShowCover();
+    const bool isUnlocked = CheckSongUnlock(song);
+    ShowLock(isUnlocked);
+    UpdatePlayedInfoUI(isUnlocked, model);
+}
+
+void SongCardUGUI::ShowCover() {
+    if (!cover) return;
+    const auto info = app::Singleton::GameConfigManager()->GameInfo();
+    const bool isSquare = info && info->UseSquareSongCover();
+    cover->UpdateImageURL(!configSongModel ? "" : isSquare ? configSongModel->squareCover : configSongModel->coverUrl);
+}
+
+void SongCardUGUI::ShowLock(bool isUnlocked) {
+    if (lock) lock->SetState(isUnlocked ? "Open" : "Locked");
+    if (!lockText || isUnlocked || !configSongModel) return;
+    const int level = configSongModel->levelUnlock;
+    if (level > 0)
+        lockText->SetText(Format(Localization::Get("card.opens_at"), level));
+    else
+        lockText->SetTextKey("card.locked");
+}
+
+void SongCardUGUI::UpdatePlayedInfoUI(bool show, const Shared<ISongModel>& played) {
+    const bool isPlayed = show && played && played->Score() > 0;
+    if (stars) {
+        stars->Object()->SetActive(show && played);
+        if (played) stars->SetupStarIcons(played->Star(), played->Crown());
+    }
+    if (!highScore) return;
+    if (isPlayed)
+        highScore->SetText(Format(Localization::Get("card.best"), Format("{0:N0}", played->Score())));
+    else
+        highScore->SetTextKey(show ? "card.not_played" : "card.how_to_open");
+}
+
+void SongCardUGUI::ShowDetails(bool isAnimated) {
+    if (!details) return;
+    const bool isExpanded = IsExpanded();
+    KillTweens(details);
+    details->Object()->SetActive(isExpanded || isAnimated);
+    if (!isAnimated)
+        details->alpha = isExpanded;
+    else
+        FadeTo(details, isExpanded ? 1 : 0, isExpanded ? 0.25f : 0.1f);
+}
+
+void SongCardUGUI::PlayUnlockAnimation(Callback<> onComplete) {
+    RefreshItemView();
+    ScaleTo(Object(), 1, 0.42f).With(Ease::OutBack).From(0.9f).OnKill(this, [onComplete] { onComplete(); });
+}
+
+// ---- what it does
+
+void SongCardUGUI::OnClickButtonCard() {
+    if (!configSongModel) return;
+    SetExpanded(!IsExpanded());
+    Guarded([&] { AnalyticsHelper::LogSongCardClick(configSongModel, "normal"); });
+    if (_signalBus) _signalBus->Fire(app::OnClickSongCardSignal{configSongModel->id, IsExpanded()});
+}
+
+void SongCardUGUI::OnBtnUnlockAds() {
+    const auto session = GlobalService::Instance();
+    if (!CheckSongUnlock(configSongModel) || session->CheckConditionPlaySongWithJapan()) return;
+    if (Time::Real() - lastPlay < secondsToBoard) return;
+    lastPlay = Time::Real();
+    Play();
+}
+
+void SongCardUGUI::Play() {
+    const auto session = GlobalService::Instance();
+    const auto song = configSongModel;
+    OnSongPlayClicked.Raise();
+    callBefore(song);
+    session->detailedSongLocation = session->GetDetailSongLoc(tempPos, from);
+    Guarded([&] { AnalyticsHelper::LogSongClick(song, "normal"); });
+    session->SetSongToPlay(song, song->ActionPhase, gamePlayMode, from, "");
+    navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
+}
+
+}  // namespace songcards
