@@ -35,10 +35,10 @@ public:
     Event<> OnSongPlayClicked;
     Callback<Song> callBefore;  // just before the song is handed over
 
-    Shared<ISongModel> model;                                        // the player's best
-    int tempPos = 0;                                                 // its place in the list, from 1
-    int txtIndex = 0;                                                // likewise
-    std::string from;                                                // what analytics call the list
+    Shared<ISongModel> model;  // the player's best
+    int tempPos = 0;           // its place in the list, from 1
+    int txtIndex = 0;          // likewise
+    std::string from;          // what analytics call the list
     player::GAME_PLAY_MODE gamePlayMode = player::GAME_PLAY_MODE::NORMAL;
 
     // The rules of SongUtilities, for those who know only cards.

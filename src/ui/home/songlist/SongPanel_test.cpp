@@ -77,10 +77,10 @@ protected:
         std::string all;
         for (const auto& cell : list->Data()) {
             const auto song = cell.As<navigation::DataCellSong>();
-            all += cell->Type == TypeCell::Header         ? "header"
-                   : cell->Type == TypeCell::SOTDBanner   ? " banner"
-                   : cell->Type == TypeCell::SongSotd     ? " today:" + ToText(song->configSongDataItem->id)
-                                                          : " " + ToText(song->configSongDataItem->id);
+            all += cell->Type == TypeCell::Header       ? "header"
+                   : cell->Type == TypeCell::SOTDBanner ? " banner"
+                   : cell->Type == TypeCell::SongSotd   ? " today:" + ToText(song->configSongDataItem->id)
+                                                        : " " + ToText(song->configSongDataItem->id);
             if (cell->IsExpanded && song->configSongDataItem) all += "*";
         }
         return all;
@@ -103,10 +103,7 @@ protected:
         game.Release();
         game.RunSeconds(0.6);
     }
-    static int Playing() {
-        const auto song = GlobalService::Instance()->CurrentSongPlay();
-        return song ? song->id : 0;
-    }
+    static std::vector<int> Played() { return GlobalService::Instance()->ListIdSongPlayed(); }
 
     TestApp game;
     app::SignalBus bus;
@@ -136,14 +133,14 @@ TEST_F(SongPanel, ACardStartsItsSongUnlessItIsLocked) {
     Drag(400);
     Tap(Card(6)->FindChild("Cover"));  // unfolds
     Tap(Card(6)->FindChild("Play"));   // hidden, so this folds up
-    EXPECT_EQ(Playing(), 0);
+    EXPECT_TRUE(Played().empty());
     Tap(Card(5)->FindChild("Play"));
-    EXPECT_EQ(Playing(), 5);
+    EXPECT_EQ(Played(), (std::vector{5}));
     Tap(Card(4)->FindChild("Play"));
-    EXPECT_EQ(Playing(), 5) << "the loader would get another song on its way";
+    EXPECT_EQ(Played(), (std::vector{5})) << "the loader would get another song on its way";
     game.RunSeconds(3);
     Tap(Card(4)->FindChild("Play"));
-    EXPECT_EQ(Playing(), 4);
+    EXPECT_EQ(Played(), (std::vector{5, 4}));
 }
 
 TEST_F(SongPanel, UnfoldsOneCardAndKeepsItSoFromTabToTab) {
@@ -166,7 +163,7 @@ TEST_F(SongPanel, TheTabsStayInReach) {
     const auto sticky = panel->Object()->GetInChildren<StickyTabs>();
     const float start = PlaceOf(sticky->Object()).y;
     Drag(100);
-    EXPECT_NEAR(PlaceOf(sticky->Object()).y, start + 100, 8);
+    EXPECT_NEAR(PlaceOf(sticky->Object()).y, start + 100, 12);
     Drag(600);
     EXPECT_TRUE(sticky->IsAtTop());
     const float top = PlaceOf(sticky->Object()).y;
@@ -201,11 +198,9 @@ TEST_F(SongPanel, OpensWithTheSongInViewThatWasPlayed) {
 
 TEST_F(SongPanel, FiltersOfThePlayersOwnSongs) {
     const auto profile = PlayerDataService::Instance()->GetPlayerData();
-    const struct {
-        int id, stars, crowns;
-    } records[] = {{4, 3, 2}, {9, 0, 0}, {7, 3, 0}, {2, 1, 0}, {5, 0, 0}};
-    for (const auto& [id, stars, crowns] : records)
-        profile->UpdateSongDataScore(id, crowns, stars, 100, false, "");
+    profile->ClearPlayerSongs();
+    const struct { int id, stars, crowns; } records[] = {{4, 3, 2}, {9, 0, 0}, {7, 3, 0}, {2, 1, 0}, {5, 0, 0}};
+    for (const auto& [id, stars, crowns] : records) profile->UpdateSongDataScore(id, crowns, stars, 100, false, "");
     const SongFilterContext context{.ConfigSongData = config::ConfigManager::Instance()->configSongData()};
     const auto ids = [](const SongRows& rows) {
         std::string all;

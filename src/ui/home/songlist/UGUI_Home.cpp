@@ -227,8 +227,7 @@ void UGUI_Home::AddSongOfTheDay() {
         return;
     }
     const auto service = session->SOTDService();
-    if (service && service->IsSOTDExist())
-        AddSong(session->GetSongByID(today->id, today->lykId), TypeCell::SongSotd);
+    if (service && service->IsSOTDExist()) AddSong(session->GetSongByID(today->id, today->lykId), TypeCell::SongSotd);
 }
 
 void UGUI_Home::OnSongOfTheDaySet() {

@@ -120,9 +120,8 @@ void ScrollerController::Resize(const Ref<CellView>& view) {
     view->Refresh();
     view->resize.Kill();
     if (rect->Height() == size) return;
-    view->resize = TweenValue(view, rect->Height(), size, unfoldSeconds, [rect](double height) {
-        rect->SetHeight(static_cast<float>(height));
-    });
+    view->resize = TweenValue(view, rect->Height(), size, unfoldSeconds,
+                              [rect](double height) { rect->SetHeight(static_cast<float>(height)); });
     view->resize.With(EaseOf(view->data->tweenType));
 }
 
