@@ -123,6 +123,7 @@ Praise PraiseOf(const app::SongResultContext& run) {
 }  // namespace
 
 Routine ResultSceneController::Present() {
+    co_await Seconds(0.4);  // until the sheet hangs still
     co_await Until([] { return !IsSomethingInFront(); });
     const auto audio = AudioEffectManager::Instance();
     stars->OnStarAppear.Add(this, &ResultSceneController::OnStarAppear);
