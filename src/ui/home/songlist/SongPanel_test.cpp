@@ -69,7 +69,7 @@ protected:
         canvas->Object()->AddComponent<CanvasScaler>();
         panel = services->Instantiate("Scene/UGUI/UGUI_Home", canvas->Object())->GetComponent<UGUI_Home>();
         list = panel->Object()->GetInChildren<navigation::ScrollerController>();
-        game.RunSeconds(0.1);
+        game.RunSeconds(1);
     }
 
     // "2*" is song 2 unfolded.
@@ -131,24 +131,24 @@ TEST_F(SongPanel, TabsFilterTheSongs) {
 TEST_F(SongPanel, ACardStartsItsSongUnlessItIsLocked) {
     Open();
     Drag(400);
-    Tap(Card(6)->FindChild("Cover"));  // unfolds
-    Tap(Card(6)->FindChild("Play"));   // hidden, so this folds up
+    Tap(Card(6)->FindChild("Hanging/Cover"));  // unfolds
+    Tap(Card(6)->FindChild("Hanging/Play"));   // hidden, so this folds up
     EXPECT_TRUE(Played().empty());
-    Tap(Card(5)->FindChild("Play"));
+    Tap(Card(5)->FindChild("Hanging/Play"));
     EXPECT_EQ(Played(), (std::vector{5}));
-    Tap(Card(4)->FindChild("Play"));
+    Tap(Card(4)->FindChild("Hanging/Play"));
     EXPECT_EQ(Played(), (std::vector{5})) << "the loader would get another song on its way";
     game.RunSeconds(3);
-    Tap(Card(4)->FindChild("Play"));
+    Tap(Card(4)->FindChild("Hanging/Play"));
     EXPECT_EQ(Played(), (std::vector{5, 4}));
 }
 
 TEST_F(SongPanel, UnfoldsOneCardAndKeepsItSoFromTabToTab) {
     Open();
     const float folded = Card(1)->GetComponent<RectTransform>()->Height();
-    Tap(Card(1)->FindChild("Cover"));
+    Tap(Card(1)->FindChild("Hanging/Cover"));
     EXPECT_GT(Card(1)->GetComponent<RectTransform>()->Height(), folded);
-    Tap(Card(3)->FindChild("Cover"));
+    Tap(Card(3)->FindChild("Hanging/Cover"));
     EXPECT_EQ(Card(1)->GetComponent<RectTransform>()->Height(), folded);
     EXPECT_EQ(Cells().substr(0, 16), "header 1 2 3* 4 ");
     const auto tabs = panel->Object()->GetInChildren<navigation::ScrollViewTabHome>();
@@ -171,6 +171,30 @@ TEST_F(SongPanel, TheTabsStayInReach) {
     EXPECT_EQ(PlaceOf(sticky->Object()).y, top);
     Drag(-2000);
     EXPECT_NEAR(PlaceOf(sticky->Object()).y, start, 0.1f);
+}
+
+TEST_F(SongPanel, AButtonLeadsBackToTheTop) {
+    Open();
+    const auto button = list->Object()->FindChild("ToTop");
+    Drag(700);
+    EXPECT_FALSE(button->IsActive()) << "on the way down";
+    Drag(-100);
+    EXPECT_TRUE(button->IsActive());
+    Tap(button);
+    game.RunSeconds(0.3);
+    EXPECT_FALSE(button->IsActive());
+    EXPECT_EQ(list->scrollRect->VerticalPosition(), 1);
+}
+
+TEST_F(SongPanel, SongsTakeThePlaceOfHiddenTabs) {
+    const auto flags = app::Singleton::UseCodeDefaults();
+    Open();
+    const float place = PlaceOf(Card(1)).y;
+    flags->DynamicCategoryTab.Set(true, {.HideCategoryBar = true});
+    Destroy(panel->Object());
+    Open();
+    EXPECT_GT(PlaceOf(Card(1)).y, place + 50);
+    EXPECT_FALSE(panel->Object()->GetInChildren<navigation::ScrollViewTabHome>());
 }
 
 TEST_F(SongPanel, TheSongOfTheDayHasAPlaceOfItsOwn) {

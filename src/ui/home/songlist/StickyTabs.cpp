@@ -16,6 +16,7 @@ float StickyTabs::Height() const { return GetComponent<RectTransform>()->Height(
 void StickyTabs::OnStart() {
     if (!list || !list->scrollRect) return;
     belowHeader = -GetComponent<RectTransform>()->AnchoredPosition().y - list->HeaderSize();
+    clipTop = clip->OffsetMax().y;
     list->scrollRect->OnScrolled.Add(this, [this](Vector2) { Place(); });
     Place();
 }
@@ -27,9 +28,9 @@ void StickyTabs::Place() {
     const auto rect = GetComponent<RectTransform>();
     if (wasAtTop != isAtTop) {
         Object()->SetParent(isAtTop ? list->Object() : content->Object(), Keep::Local);
-        const float cut = isAtTop ? Height() : -Height();
-        clip->SetOffsetMax(clip->OffsetMax() - Vector2{0, cut});
-        view->SetOffsetMax(view->OffsetMax() + Vector2{0, cut});
+        const float top = isAtTop ? -Height() : clipTop;
+        clip->SetOffsetMax(clip->OffsetMax().WithY(top));
+        view->SetOffsetMax(view->OffsetMax().WithY(-top));
     }
     rect->SetAnchoredPosition({0, isAtTop ? 0 : -below});
 }

@@ -51,12 +51,14 @@ void UGUI_Home::OnEnable() {
     bus->Subscribe(MessageBusType::ISAdHasReward, {this, &UGUI_Home::OnAdHasReward});
     if (_signalBus) _signalBus->Subscribe<app::OnClickSongCardSignal>({this, &UGUI_Home::OnClickSongCard});
     if (!listView) listView = Object()->GetInChildren<navigation::ScrollerController>(true);
-    if (!std::exchange(isInit, true)) {
+    const bool isFirst = !std::exchange(isInit, true);
+    if (isFirst) {
         BuildTabs();
         BuildCells();
     }
     Refresh();
     ShowLastPlayed();
+    if (isFirst && listView) listView->ComeIn();
 }
 
 void UGUI_Home::OnStart() {

@@ -1,6 +1,8 @@
 #include "ui/navigation/widgets/ScrollerController.h"
 
 #include "app/LogV2.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/ElementTweens.h"
 
 namespace navigation {
 
@@ -134,6 +136,19 @@ void ScrollerController::Show(int index, float above, float seconds) {
         scroller->GoTo(index, above, seconds);
     else if (top + size > length)
         scroller->GoTo(index, std::max(length - size - scroller->spacing, above), seconds);
+}
+
+void ScrollerController::ComeIn() const {
+    if (!scroller) return;
+    float delay = 0;
+    for (const auto& row : scroller->ShownRows()) {
+        const auto hanging = row->Object()->Child(0);
+        const auto group = hanging ? hanging->GetComponent<CanvasGroup>() : nullptr;
+        if (!group) continue;
+        MoveAnchoredYTo(hanging->GetComponent<RectTransform>(), 0, 0.32f).With(Ease::OutCubic).Delay(delay).From(60);
+        FadeTo(group, 1, 0.2f).Delay(delay).From(0);
+        delay += 0.04f;
+    }
 }
 
 // ---- the header

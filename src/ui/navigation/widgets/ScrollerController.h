@@ -26,6 +26,10 @@ public:
     // So that all of it is in sight, if it is not already; `above` units stay free over it.
     void Show(int index, float above = 0, float seconds = 0);
 
+    // What is in sight comes down on its strings, one after the other. A template that wants it has all it shows in its
+    // first child, with a CanvasGroup.
+    void ComeIn() const;
+
     // What lies above the first song. One that is there already stays.
     void AddHeaderPrefab(const Ref<SceneObject>& headerPrefab, Vector2 size);
     void UpdateHeaderSize(Vector2 size);
