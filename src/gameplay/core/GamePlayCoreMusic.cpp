@@ -212,11 +212,16 @@ void GamePlayCore::OnPauseApp(bool paused) {
         isPausedByInterupt = true;
         Pause();
     } else if (!paused && IsPausedByInterupt()) {
-        const Tile next = NextTile();
-        if (!next && IsLastNoteOfSong()) return Resume();  // the song rings out by itself
-        // The player goes on by a tap, and may see nothing yet that asks for one.
-        if (!next || top->Position().y - next->trans->Position().y < tileSizeY) ShowResumeNote();
+        WaitForTouch();
     }
+}
+
+void GamePlayCore::WaitForTouch() {
+    isPausedByInterupt = true;
+    const Tile next = NextTile();
+    if (!next && IsLastNoteOfSong()) return Resume();  // the song rings out by itself
+    // The player may see nothing yet that asks for a tap.
+    if (!next || top->Position().y - next->trans->Position().y < tileSizeY) ShowResumeNote();
 }
 
 GamePlayCore::Tile GamePlayCore::NextTile() const {

@@ -251,7 +251,8 @@ void GamePlaySceneController::AskToLeave() {
 void GamePlaySceneController::PlayOn() {
     if (!std::exchange(isAskedToLeave, false) || isRunOver) return;
     gamePlay->isEnded = false;
-    if (wasPlaying) gamePlay->Resume();
+    // The next lamp would be lost before the thumbs are back.
+    if (wasPlaying) gamePlay->WaitForTouch();
 }
 
 void GamePlaySceneController::OnPauseApp(bool paused) {

@@ -4,6 +4,7 @@
 #include "app/registry/Singleton.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
+#include "config/remote/GameConfigFirebase.h"
 #include "engine/data/Localization.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
@@ -13,6 +14,7 @@
 #include "gameplay/core/scene/UIEndLessModePopup.h"
 #include "gameplay/effects/StarCrownManager.h"
 #include "songs/Session.h"
+#include "themes/core/CosmeticController.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 
 namespace gameplay {
@@ -22,6 +24,7 @@ using app::Message;
 using app::MessageBus;
 using app::MessageBusType;
 using navigation::SceneManager;
+using Screens = navigation::Scenes;
 
 class SongSceneTest : public testing::Test, protected SongScene {
 protected:
@@ -46,7 +49,7 @@ protected:
     bool TapText(const std::string& key) {
         const auto text = Localization::Get(key);
         for (const auto& label : Scenes::FindAll<Label>()) {
-            if (label->Text() != text) continue;
+            if (label->Text() != text || !label->Object()->IsActiveInScene()) continue;
             const auto canvas = Canvas::Of(label->Object());
             const auto place = label->GetComponent<RectTransform>()->WorldCenter();
             app.Tap(canvas->SeenBy()->WorldToScreen(WithZ(place, 0)).XY());
@@ -86,6 +89,96 @@ TEST_F(SongSceneTest, ASongIsPlayedFromItsCardToTheResult) {
     EXPECT_TRUE(IsResultAsked());
     play->EndGame("twice", false);
     EXPECT_EQ(lines.Count("song_result: "), 1);
+}
+
+TEST_F(SongSceneTest, ASongThatDoesNotComeCanBeTriedAgainOrLeft) {
+    const auto link = std::exchange(song->urlNoteData, "https://songs.invalid/nowhere.mid");
+    EXPECT_FALSE(Open());
+    EXPECT_TRUE(hasFailed);
+    EXPECT_EQ(shown, Localization::Get("140"));
+    song->urlNoteData = link;
+    ASSERT_TRUE(TapText("song.loading.again"));
+    EXPECT_TRUE(app.RunUntil([&] { return play->startTile != nullptr; }));
+    EXPECT_FALSE(hasFailed);
+
+    // A theme that comes once more sets the board up anew, but never under a song.
+    for (const bool isPlaying : {false, true}) {
+        const auto tile = play->startTile;
+        app.RunSeconds(1.2);
+        if (isPlaying) TapStartTile();
+        EXPECT_EQ(core->isPlaying, isPlaying);
+        play->GetComponent<themes::CosmeticController>()->OnFinish.Raise();
+        app.Step();
+        EXPECT_EQ(core->isPlaying, isPlaying);
+        EXPECT_EQ(tile == play->startTile, isPlaying);
+        EXPECT_EQ(Scenes::FindAll<TileStart>().size(), 1u);
+    }
+}
+
+TEST_F(SongSceneTest, TheBackKeyAsksBeforeASongIsLeft) {
+    ASSERT_NO_FATAL_FAILURE(Begin());
+    PlayFor(3);
+    app.Back();
+    app.RunSeconds(1);
+    EXPECT_FALSE(core->isPlaying);
+    ASSERT_TRUE(TapText("song.leave.no"));
+    app.RunSeconds(1);
+    EXPECT_FALSE(core->isPlaying || core->isEnded) << "the next tile waits for the player";
+    core->UnPauseInterup();
+    PlayFor(2);
+    EXPECT_TRUE(core->isPlaying);
+    app.Back();
+    app.RunSeconds(1);
+    ASSERT_TRUE(TapText("song.leave.yes"));
+    EXPECT_TRUE(app.RunUntil([&] { return IsResultAsked(); }));
+}
+
+TEST_F(SongSceneTest, TheBackKeyLeadsHomeBeforeTheSongBegins) {
+    ASSERT_TRUE(Open());
+    app.Back();
+    EXPECT_TRUE(app.RunUntil([] { return SceneManager::Instance()->CurrentScene == Screens::MergeSceneUI_3; }));
+}
+
+// Each loss is answered by a video, as long as the configuration allows it.
+TEST_F(SongSceneTest, ALostSongGoesOnUntilTheRevivesAreUsedUp) {
+    config::ConfigManager::Instance()->configsFrb->maxContinuePerGame = 1;
+    ASSERT_NO_FATAL_FAILURE(Begin());
+    const auto lose = [&] { return app.RunUntil([&] { return core->isEnded; }, 10); };
+    ASSERT_TRUE(lose());
+    ASSERT_TRUE(app.RunUntil([&] { return TapText("revive.go_on"); }, 3));
+    ASSERT_TRUE(app.RunUntil([&] { return !core->isEnded; }, 5));
+    EXPECT_EQ(core->session->NumContinue, 1);
+    TapNext();
+    PlayFor(1);
+    EXPECT_TRUE(core->isPlaying);
+    EXPECT_FALSE(IsResultAsked());
+    ASSERT_TRUE(lose());
+    EXPECT_TRUE(app.RunUntil([&] { return IsResultAsked(); }, 5));
+}
+
+TEST_F(SongSceneTest, ThePromptHasOneAnswer) {
+    ASSERT_TRUE(Open());
+    std::string answers;
+    const auto note = [&](const char* what) { return Callback<>(app.Owner(), [&answers, what] { answers += what; }); };
+    for (const char* key : {"endless.yes", "endless.no", ""}) {
+        play->ShowEndlessPopup(note("asked "), note("yes "), note("no "), note("late "));
+        app.RunSeconds(0.1);
+        EXPECT_TRUE(play->IsEndLessPopupShowing());
+        if (*key) EXPECT_TRUE(TapText(key));
+        app.RunSeconds(7);
+        EXPECT_FALSE(play->IsEndLessPopupShowing());
+    }
+    EXPECT_EQ(answers, "asked yes asked no asked late ");
+}
+
+TEST_F(SongSceneTest, StarsChangeTheBackground) {
+    ASSERT_TRUE(Open());
+    std::string moods;
+    MessageBus::Instance()->Subscribe(MessageBusType::MoodChange,
+                                      {app.Owner(), [&](const Message& message) { moods += message.data.ToText(); }});
+    for (int star = 1; star <= 6; ++star) StarCrownManager::onStarChange.Raise(star, true);
+    app.RunSeconds(0.1);
+    EXPECT_EQ(moods, "1234");
 }
 
 }  // namespace

@@ -30,8 +30,8 @@ public:
     explicit SongScene(const std::string& contentId = "first-light", const TestApp::Options& options = {})
         : app(options) {
         app.Instantiate<app::ScenesRootLifetimeScope>("services/scenes_root");
-        for (const char* service : {"services/scene_stack", "services/cover", "services/view_stack", "services/audio"})
-            Instantiate(service);
+        for (const char* service : {"services/cover", "services/view_stack", "services/audio"}) Instantiate(service);
+        MakeSceneStack();
         app::MessageBus::Instance()->Initialize();
         player::PlayerDataService::Instance()->SetTutorialDone(true);
         bool isRead = false;
@@ -60,6 +60,13 @@ public:
     Vector2 Pixels(Vector2 world) const { return core->cam->WorldToScreen(WithZ(world, 0)).XY(); }
     void TapStartTile() { app.Tap(Pixels(play->startTile->sprite->Bounds().Center())); }
 
+    // The one for which the board waits.
+    void TapNext() {
+        const auto tile = core->NextTile();
+        touched.insert(tile->globalIndex);
+        app.Tap(Pixels({core->GetXByLane(tile->lane), tile->trans->Position().y + tile->tileSizeY / 2}));
+    }
+
     // A frame of somebody who touches each tile as its middle meets the line, and lets go when its note ends.
     void PlayFrame(double seconds = 1.0 / 60) {
         for (auto held = fingers.begin(); held != fingers.end();) {
@@ -84,6 +91,9 @@ public:
         }
         app.Step(seconds);
     }
+    void PlayFor(double seconds) {
+        for (int frame = 0; frame < seconds * 60; ++frame) PlayFrame();
+    }
     // Until the pass is over or the run is lost; false when neither happens.
     bool PlayPass() {
         for (int frame = 0; frame < 60 * 120; ++frame) {
@@ -99,6 +109,14 @@ public:
     Ref<GamePlaySceneController> play;
 
 private:
+    // The game's own one would begin with the splash.
+    void MakeSceneStack() {
+        const auto object = SceneObject::Make("SceneStack", app.Owner());
+        object->SetActive(false);
+        object->AddComponent<navigation::SSSceneManager>()->m_NotAdditiveSceneList = {"GamePlay", "ResultUI"};
+        object->SetActive(true);
+    }
+
     std::map<int, double> fingers;  // until when they stay, on the play clock
     std::set<int> touched;          // by the tile's index
     int nextFinger = 0;
