@@ -7,13 +7,13 @@
 //     scene.PlayTo(20);                          // taps each tile as it meets the line
 #pragma once
 #include "app/MessageBus.h"
-#include "app/roots/RootScopes.h"
 #include "config/ConfigManager.h"
 #include "engine/app/TestApp.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
+#include "gameplay/core/scene/SkilledPlayer.h"
 #include "gameplay/tiles/TileBase.h"
 #include "gameplay/tiles/TileStart.h"
 #include "player/profile/PlayerDataService.h"
@@ -29,8 +29,8 @@ class SongScene {
 public:
     explicit SongScene(const std::string& contentId = "first-light", const TestApp::Options& options = {})
         : app(options) {
-        app.Instantiate<app::ScenesRootLifetimeScope>("services/scenes_root");
-        for (const char* service : {"services/cover", "services/view_stack", "services/audio"}) Instantiate(service);
+        for (const char* service : {"services/scenes_root", "services/cover", "services/view_stack", "services/audio"})
+            Scenes::KeepAcrossScenes(Instantiate(service));
         MakeSceneStack();
         app::MessageBus::Instance()->Initialize();
         player::PlayerDataService::Instance()->SetTutorialDone(true);
@@ -51,6 +51,7 @@ public:
             play = core ? core->gamePlaySceneController : nullptr;
             return play != nullptr;
         });
+        if (core) player.emplace(app, core);
     }
     bool Open() {
         Ask();
@@ -60,45 +61,15 @@ public:
     Vector2 Pixels(Vector2 world) const { return core->cam->WorldToScreen(WithZ(world, 0)).XY(); }
     void TapStartTile() { app.Tap(Pixels(play->startTile->sprite->Bounds().Center())); }
 
-    // The one for which the board waits.
-    void TapNext() {
-        const auto tile = core->NextTile();
-        touched.insert(tile->globalIndex);
-        app.Tap(Pixels({core->GetXByLane(tile->lane), tile->trans->Position().y + tile->tileSizeY / 2}));
-    }
-
-    // A frame of somebody who touches each tile as its middle meets the line, and lets go when its note ends.
-    void PlayFrame(double seconds = 1.0 / 60) {
-        for (auto held = fingers.begin(); held != fingers.end();) {
-            if (core->elapsedTime < held->second && core->isPlaying) {
-                ++held;
-                continue;
-            }
-            app.Release(held->first);
-            held = fingers.erase(held);
-        }
-        const float line = core->syncLine->Position().y;
-        for (const auto& tile : GamePlayCore::Tiles(core->activeTiles)) {
-            if (!core->isPlaying || tile->isHit || touched.contains(tile->globalIndex) ||
-                tile->trans->Position().y + tile->tileSizeY / 2 > line)
-                continue;
-            const auto& note = *tile->noteData;
-            const double end = core->DueTime(note) + note.durationScaleApplied / core->CurrentScale();
-            nextFinger = (nextFinger + 1) % 10;
-            app.Press(Pixels({core->GetXByLane(tile->lane), line}), nextFinger);
-            fingers[nextFinger] = tile->noteData->type == NoteDataType::Single ? 0 : end;
-            touched.insert(tile->globalIndex);
-        }
-        app.Step(seconds);
-    }
+    void TapNext() { player->TouchNext(); }  // after a loss
     void PlayFor(double seconds) {
-        for (int frame = 0; frame < seconds * 60; ++frame) PlayFrame();
+        for (int frame = 0; frame < seconds * 60; ++frame) player->Frame();
     }
     // Until the pass is over or the run is lost; false when neither happens.
     bool PlayPass() {
         for (int frame = 0; frame < 60 * 120; ++frame) {
             if (!core || !core->isPlaying) return true;
-            PlayFrame();
+            player->Frame();
         }
         return false;
     }
@@ -107,6 +78,7 @@ public:
     Shared<songs::ConfigSongDataItem> song;
     Ref<GamePlayCore> core;
     Ref<GamePlaySceneController> play;
+    std::optional<SkilledPlayer> player;
 
 private:
     // The game's own one would begin with the splash.
@@ -116,10 +88,6 @@ private:
         object->AddComponent<navigation::SSSceneManager>()->m_NotAdditiveSceneList = {"GamePlay", "ResultUI"};
         object->SetActive(true);
     }
-
-    std::map<int, double> fingers;  // until when they stay, on the play clock
-    std::set<int> touched;          // by the tile's index
-    int nextFinger = 0;
 };
 
 }  // namespace gameplay
