@@ -11,7 +11,10 @@ REGISTER_COMPONENT(LitSongCard);
 
 void LitSongCard::Describe(TypeBuilder<LitSongCard>& t) { t.Base<SongCardUGUI>(); }
 
-void LitSongCard::Refresh() { SetConfigSongModel(Choose()); }
+void LitSongCard::Refresh() {
+    SetConfigSongModel(Choose());
+    if (const auto shown = Object()->Child(0)) shown->SetActive(bool(ConfigSongModel()));
+}
 
 SongCardUGUI::Song LitSongCard::Choose() const {
     const auto& catalogue = config::ConfigManager::Instance()->configSongData();

@@ -62,9 +62,10 @@ bool SongCardUGUI::CheckSongUnlock(const Song& song) { return SongUtilities::IsS
 void SongCardUGUI::Refresh() {
     const auto cell = data.As<navigation::DataCellSong>();
     tempPos = txtIndex = dataIndex;
-    const bool isSame = cell && cell->configSongDataItem == configSongModel;
-    if (!isSame) SetConfigSongModel(cell ? cell->configSongDataItem : nullptr);
-    ShowDetails(isSame);
+    const auto song = cell ? cell->configSongDataItem : nullptr;
+    const bool isOther = song != configSongModel;
+    SetConfigSongModel(song);
+    ShowDetails(!isOther);
 }
 
 void SongCardUGUI::SetConfigSongModel(Song song) {
@@ -115,14 +116,16 @@ void SongCardUGUI::UpdatePlayedInfoUI(bool show, const Shared<ISongModel>& playe
 }
 
 void SongCardUGUI::ShowDetails(bool isAnimated) {
-    if (!details) return;
     const bool isExpanded = IsExpanded();
+    if (!details || (std::exchange(wasExpanded, isExpanded) == isExpanded && isAnimated)) return;
+    const auto object = details->Object();
     KillTweens(details);
-    details->Object()->SetActive(isExpanded || isAnimated);
-    if (!isAnimated)
-        details->alpha = isExpanded;
-    else
-        FadeTo(details, isExpanded ? 1 : 0, isExpanded ? 0.25f : 0.1f);
+    object->SetActive(isExpanded || isAnimated);
+    details->alpha = isAnimated ? !isExpanded : isExpanded;
+    if (!isAnimated) return;
+    FadeTo(details, isExpanded, isExpanded ? 0.25f : 0.1f).OnComplete(this, [object, isExpanded] {
+        object->SetActive(isExpanded);
+    });
 }
 
 void SongCardUGUI::PlayUnlockAnimation(Callback<> onComplete) {

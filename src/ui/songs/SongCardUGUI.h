@@ -63,7 +63,6 @@ private:
     void Play();
 
     Song configSongModel;
-    std::string songInCover;
     bool wasExpanded = false;
     Ref<app::SignalBus> _signalBus;
 

@@ -251,6 +251,7 @@ Routine UGUI_Home::ExpandOnce() {
 
 void UGUI_Home::OnSongListChanged(const app::Message&) {
     for (const auto& cache : _songFilterCaches) cache->ClearCache();
+    if (keyValuePairsGerneFilter.IsEmpty()) BuildTabs();  // there were no songs before
     Rebuild();
 }
 
