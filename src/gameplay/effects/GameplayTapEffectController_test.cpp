@@ -4,6 +4,7 @@
 #include "config/flags/FeatureConfig.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
 #include "gameplay/core/TestBoard.h"
+#include "gameplay/effects/tap/FlickTapEffects.h"
 #include "gameplay/effects/tap/SimpleTapEffect.h"
 
 namespace gameplay {
@@ -19,6 +20,7 @@ protected:
         effects = app.Instantiate<GameplayTapEffectController>("gameplay/tap_effects");
         SetUpSong(Taps(40));
         Start();
+        app.Step();
     }
     std::vector<Ref<SimpleTapEffect>> Flashes(bool all = false) const {
         return effects->Object()->GetAllInChildren<SimpleTapEffect>(all);
@@ -29,7 +31,6 @@ protected:
 
 TEST_F(TapEffects, EachHitFlashesInItsTilesPlaceAndFewLightsServeThemAll) {
     Begin();
-    app.Step();
     EXPECT_EQ(Flashes().size(), 0);
     for (int i = 0; i < 40; ++i) {
         RunTo(1 + 0.25f * static_cast<float>(i));
@@ -45,6 +46,29 @@ TEST_F(TapEffects, EachHitFlashesInItsTilesPlaceAndFewLightsServeThemAll) {
     core->Lose();
     app.RunSeconds(0.5);
     EXPECT_EQ(Flashes().size(), 0);
+}
+
+TEST_F(TapEffects, AnArrowFliesTheWayItsTileWasThrown) {
+    Begin();
+    const struct {
+        int velocity;
+        Vector2 way;
+    } cases[] = {{96, {0, -1}}, {97, {-1, 0}}, {98, {0, 1}}, {99, {1, 0}}};
+    for (const auto& c : cases) {
+        const auto tile = app.Owner()->AddComponent<PlainTile>();
+        tile->sprite = app.Owner()->GetOrAddComponent<SpriteRenderer>();
+        tile->noteData = MakeNote(NoteDataType::Single_Flick, 1, 0);
+        tile->noteData->velocity = c.velocity;
+        tile->shownType = NoteDataType::Single_Flick;
+        NoteHitPrecisionLogic::OnTileHit_PointerDown.Raise({tile, {}, HitPrecision::GREAT});
+        app.RunSeconds(0.1);
+        const auto flick = effects->Object()->GetInChildren<SimpleFlickEffect>();
+        ASSERT_TRUE(flick) << c.velocity;
+        const auto arrow = flick->Object()->FindChild("Arrow")->Position() - flick->Object()->Position();
+        EXPECT_GT(Dot(arrow.XY(), c.way), 1) << c.velocity;
+        app.RunSeconds(0.5);
+        EXPECT_FALSE(effects->Object()->GetInChildren<SimpleFlickEffect>());
+    }
 }
 
 TEST_F(TapEffects, CanBeSwitchedOff) {

@@ -1,0 +1,38 @@
+#include "gameplay/effects/tap/FlickTapEffects.h"
+
+#include "engine/draw/ParticleSystem.h"
+#include "gameplay/tiles/AllLaneTiles.h"
+
+namespace gameplay {
+
+void SimpleFlickEffect::SetUp(const TapEffectSubject& subject) {
+    const auto* tile = std::get_if<Ref<TileBase>>(&subject);
+    if (!tile || !*tile || !(*tile)->noteData) return;
+    const auto to = SwipeDetector::GetDirectionVector(GetNoteDirection(*(*tile)->noteData));
+    Object()->SetPosition((*tile)->Object()->Position() + Vector3{0, (*tile)->tileSizeY / 2, 0});
+    Object()->SetRotation(Angle(to) - 90);
+}
+REGISTER_COMPONENT(SimpleFlickEffect);
+
+void AllLaneFlickEffect::SetUp(const TapEffectSubject& subject) {
+    const auto* tile = std::get_if<Ref<TileBase>>(&subject);
+    if (tile && tile->As<TileAllLaneFlick>()) _currentDirection = GetNoteDirection(*(*tile)->noteData);
+}
+
+Routine AllLaneFlickEffect::Burst() {
+    co_await NextFrame();
+    const auto* found = _flickEffects.Find(_currentDirection);
+    if (const auto burst = found ? *found : nullptr) {
+        burst->Play();
+        co_await Until([burst] { return !burst || !burst->IsAlive(); });
+    }
+    Complete();
+}
+
+void AllLaneFlickEffect::Describe(TypeBuilder<AllLaneFlickEffect>& t) {
+    t.Base<GamePlayTapEffect>();
+    t.Field<&AllLaneFlickEffect::_flickEffects>();
+}
+REGISTER_COMPONENT(AllLaneFlickEffect);
+
+}  // namespace gameplay

@@ -1,0 +1,35 @@
+// A tile was thrown: its arrow flies on.
+#pragma once
+#include "engine/base/Dictionary.h"
+#include "gameplay/effects/tap/GamePlayTapEffect.h"
+#include "gameplay/tiles/more/SwipeDetector.h"
+
+namespace engine {
+class ParticleSystem;
+}
+
+namespace gameplay {
+
+// Lies at the flame, turned so that up is where the tile was thrown; the template moves by itself.
+class SimpleFlickEffect : public GamePlayTapEffect {
+public:
+    void SetUp(const TapEffectSubject& subject) override;
+    void PlayEffect(float seconds) override { RunRoutine(CompleteAfter(seconds, false)); }
+    static void Describe(TypeBuilder<SimpleFlickEffect>& t) { t.Base<GamePlayTapEffect>(); }
+};
+
+// Of a tile as wide as the board, with particles for each direction.
+class AllLaneFlickEffect : public GamePlayTapEffect {
+public:
+    void SetUp(const TapEffectSubject& subject) override;
+    void PlayEffect(float) override { RunRoutine(Burst()); }
+    static void Describe(TypeBuilder<AllLaneFlickEffect>& t);
+
+private:
+    Routine Burst();
+
+    Dictionary<FlickDirection, Ref<ParticleSystem>> _flickEffects;
+    FlickDirection _currentDirection{};
+};
+
+}  // namespace gameplay
