@@ -2,6 +2,11 @@
 
 namespace gameplay {
 
+void Describe(EnumBuilder<FlickDirection>& e) {
+    using enum FlickDirection;
+    e.Values<LEFT, RIGHT, UP, DOWN>();
+}
+
 FlickDirection GetNoteDirection(const NoteData& note) {
     switch (note.velocity) {
         case 96:

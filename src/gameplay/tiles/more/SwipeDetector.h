@@ -5,6 +5,7 @@
 namespace gameplay {
 
 enum class FlickDirection : int { LEFT = 0, RIGHT = 1, UP = 2, DOWN = 3 };
+void Describe(EnumBuilder<FlickDirection>& e);
 FlickDirection GetNoteDirection(const NoteData& note);
 // Of the arrow's looks, and those of its effects.
 std::string ToAnimationName(FlickDirection direction);
