@@ -24,6 +24,20 @@ NoteList DenseSong(int beats) {
     return notes;
 }
 
+// One ribbon after the other, each through all lanes and back; their shape changes in each frame while they are held.
+NoteList Ribbons(int count) {
+    NoteList notes;
+    for (int i = 0; i < count; ++i) {
+        const auto note = TestBoard::MakeNote(NoteDataType::Slide, 1 + static_cast<float>(i), 0, 1);
+        note->forceLanePos = true;
+        note->segmentLane = {3, 0};
+        note->segmentMidi = {480, 480};
+        note->segmentDurationScaled = {0.5f, 0.5f};
+        notes.push_back(note);
+    }
+    return notes;
+}
+
 // With its own tiles, graded, scored and lit.
 struct GameBoard : TestBoard {
     explicit GameBoard(bool drawing = false) : TestBoard({.drawing = drawing}) {
@@ -37,9 +51,8 @@ struct GameBoard : TestBoard {
     }
 };
 
-void PlayDensePassage(benchmark::State& state) {
+void Play(benchmark::State& state, const NoteList& notes) {
     GameBoard board(state.range(0) == 1);
-    const auto notes = DenseSong(240);
     for (auto _ : state) {
         if (!board.core->isPlaying) {
             state.PauseTiming();
@@ -51,7 +64,10 @@ void PlayDensePassage(benchmark::State& state) {
         board.app.Step();
     }
 }
+void PlayDensePassage(benchmark::State& state) { Play(state, DenseSong(240)); }
 BENCHMARK(PlayDensePassage)->ArgName("drawing")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+void PlayRibbons(benchmark::State& state) { Play(state, Ribbons(30)); }
+BENCHMARK(PlayRibbons)->ArgName("drawing")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 void SetUpSong(benchmark::State& state) {
     TestBoard board;

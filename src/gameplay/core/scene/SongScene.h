@@ -8,6 +8,7 @@
 #pragma once
 #include "app/MessageBus.h"
 #include "config/ConfigManager.h"
+#include "config/FireBaseConfigManager.h"
 #include "engine/app/TestApp.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -33,6 +34,7 @@ public:
             Scenes::KeepAcrossScenes(Instantiate(service));
         MakeSceneStack();
         app::MessageBus::Instance()->Initialize();
+        config::FireBaseConfigManager::Instance()->InitDefaultData();  // else charts have plain tiles only
         player::PlayerDataService::Instance()->SetTutorialDone(true);
         bool isRead = false;
         songs::SongManager::LoadMainSongList({app.Owner(), [&] { isRead = true; }});

@@ -226,6 +226,11 @@ void SlideTile::SetAlpha(double alpha) {
         if (ribbon) ribbon->color.a = static_cast<float>(alpha);
 }
 
+void SlideTile::LoseEffect() {
+    KillTweens(this);
+    TweenValue(this, 1, 0.1, 0.2f, &SlideTile::SetAlpha).Loop(3).OnComplete(this, [this] { SetAlpha(1); });
+}
+
 void SlideTile::OnUnused() {
     shouldUpdateEffect = false;
     if (holdEffect) holdEffect->StopAndClear();
