@@ -3,6 +3,7 @@
 #include "engine/draw/ParticleSystem.h"
 #include "gameplay/core/GamePlaySceneController.h"
 #include "gameplay/core/TestBoard.h"
+#include "gameplay/core/scene/SongScene.h"
 #include "gameplay/effects/ActionPhaseVFXHandler.h"
 #include "gameplay/effects/StartNoteIdleFX.h"
 #include "gameplay/effects/tap/SimpleTapEffect.h"
@@ -62,6 +63,25 @@ TEST_F(StartNote, WaitsForTheShowBeforeTheRun) {
     EXPECT_FALSE(TapStartTile());
     ActionPhaseVFXHandler::OnVisualShown.Raise();
     EXPECT_TRUE(TapStartTile());
+}
+
+TEST(StartNoteInTheGame, CanBeTappedWhateverCameBefore) {
+    SongScene game;
+    const auto canBegin = [&] {
+        game.app.RunSeconds(1.5);
+        game.TapStartTile();
+        return game.core->isPlaying;
+    };
+    for (const bool isPlayed : {true, false, true, true}) {  // or left before it began
+        ASSERT_TRUE(game.Open());
+        if (isPlayed) {
+            EXPECT_TRUE(canBegin());
+            game.core->ReplayGame();
+            EXPECT_TRUE(canBegin());
+        }
+        game.play->BackToMainMenu();
+        ASSERT_TRUE(game.app.RunUntil([&] { return !game.play; }));
+    }
 }
 
 }  // namespace
