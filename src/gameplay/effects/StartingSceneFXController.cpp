@@ -6,7 +6,7 @@
 #include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
 #include "gameplay/core/GamePlayCore.h"
-#include "gameplay/core/GamePlaySceneController.h"
+#include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/effects/ActionPhaseVFXHandler.h"
 #include "gameplay/effects/StartNoteIdleFX.h"
 #include "gameplay/effects/tap/SimpleTapEffect.h"

@@ -1,8 +1,8 @@
 #include "gameplay/effects/StartingSceneFXController.h"
 
 #include "engine/draw/ParticleSystem.h"
-#include "gameplay/core/GamePlaySceneController.h"
 #include "gameplay/core/TestBoard.h"
+#include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/core/scene/SongScene.h"
 #include "gameplay/effects/ActionPhaseVFXHandler.h"
 #include "gameplay/effects/StartNoteIdleFX.h"
