@@ -42,7 +42,7 @@ void SlideTile::Setup(const Shared<NoteData>& note, float x, float y, float size
     progress = passed = 0;
     shouldUpdateEffect = false;
     if (scoreBonus) scoreBonus->ResetMe(true);
-    if (polygonCollider2D) polygonCollider2D->rank = HitRank::Normal;
+    if (touchArea) touchArea->rank = HitRank::Normal;
     if (lineRenderer) lineRenderer->Object()->SetActive(true);
     intSegLane = note->segmentLane;
     SetLane(lane);
@@ -108,11 +108,15 @@ void SlideTile::BendTo(Vector2 end, float uprightBelow, float uprightAbove) {
     linePoints.push_back(end);
 }
 
-// A good deal wider than the ribbon, for fingers are in a hurry.
 void SlideTile::UpdateCollider() {
-    if (!polygonCollider2D) return;
-    const float aside = tileSizeX * (scaleWidth / 2 + modOffsetX), beyond = tileSizeX * modOffsetY;
-    auto& corners = polygonCollider2D->points;
+    Outline(touchArea, tileSizeX / 2);
+    Outline(polygonCollider2D, tileSizeX * (scaleWidth / 2 + modOffsetX));
+}
+
+void SlideTile::Outline(const Ref<HitPolygon>& area, float aside) const {
+    if (!area) return;
+    const float beyond = tileSizeX * modOffsetY;
+    auto& corners = area->points;
     corners.clear();
     for (const auto& point : linePoints) corners.push_back(point + Vector2{aside, 0});
     corners.front().y -= beyond;
@@ -164,7 +168,7 @@ void SlideTile::OnHit(const PointerEvent& event) {
 
 void SlideTile::DoHitEffect(Vector3 position) {
     TileBase::DoHitEffect(position);
-    if (polygonCollider2D) polygonCollider2D->rank = HitRank::Done;
+    if (touchArea) touchArea->rank = HitRank::Done;
     prevPosition = position;
     if (CurrentCamera) posScreen = CurrentCamera->WorldToScreen(position).XY();
     shouldUpdateEffect = true;
@@ -244,7 +248,7 @@ bool SlideTile::IsYInsideTouchableRange(Vector3 point) const {
 
 void SlideTile::Describe(TypeBuilder<SlideTile>& t) {
     t.Base<TileBase>();
-    t.Fields<&SlideTile::tileRenderer, &SlideTile::holdRenderer, &SlideTile::polygonCollider2D,
+    t.Fields<&SlideTile::tileRenderer, &SlideTile::holdRenderer, &SlideTile::touchArea, &SlideTile::polygonCollider2D,
              &SlideTile::lineRenderer, &SlideTile::firstArrow, &SlideTile::lastArrow, &SlideTile::arrows,
              &SlideTile::holdEffect, &SlideTile::scoreBonus>();
 }

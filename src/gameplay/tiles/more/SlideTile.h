@@ -21,7 +21,8 @@ public:
 
     Ref<SlideTileRenderer> tileRenderer;
     Ref<SlideTileRenderer> holdRenderer;  // what has been passed
-    Ref<HitPolygon> polygonCollider2D;    // on the first one's object
+    Ref<HitPolygon> touchArea;            // on the first one's object, and as wide as a lane
+    Ref<HitPolygon> polygonCollider2D;    // wider: fingers beside it count, unless they are on another tile
     Ref<LineRenderer> lineRenderer;       // from flame to ring; these and the arrows hang on its object
     Ref<SceneObject> firstArrow;          // the flame: where to press, then where the finger is
     Ref<SceneObject> lastArrow;           // the ring
@@ -68,6 +69,7 @@ private:
     void LayPath();
     void BendTo(Vector2 end, float uprightBelow, float uprightAbove);
     void UpdateCollider();
+    void Outline(const Ref<HitPolygon>& area, float aside) const;
     void ShowRibbon();
     void CompleteTile();
     void SetAlpha(double alpha);

@@ -108,6 +108,21 @@ TEST_F(Slides, OnlyTheirLowerEndCanBePressed) {
     EXPECT_EQ(completed, 1);
 }
 
+TEST_F(Slides, LeaveTheirNeighboursToAnotherFinger) {
+    auto beside = Tap(1, 2);
+    beside->forceLanePos = true;
+    SetUpSong({Slide(1, {1, 1}), beside, Tap(3)});
+    Start();
+    RunTo(1);
+    const float line = core->syncLine->Position().y;
+    app.Press(Pixels({core->GetXByLane(2), line}), 0);
+    app.Press(Pixels({core->GetXByLane(0), line}), 1);  // beside the ribbon, on which nothing else lies
+    app.Step();
+    EXPECT_TRUE(TileOf(0)->isHit);
+    EXPECT_TRUE(TileOf(1)->isHit);
+    EXPECT_TRUE(core->isPlaying);
+}
+
 TEST_F(Slides, LeadWhereTheChartSays) {
     const auto lanesOf = [this](const Shared<NoteData>& note) {
         Play(note);
