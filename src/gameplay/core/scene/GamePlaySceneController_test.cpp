@@ -91,14 +91,34 @@ TEST_F(SongSceneTest, ASongIsPlayedFromItsCardToTheResult) {
     EXPECT_EQ(lines.Count("song_result: "), 1);
 }
 
+// Each run has a board of its own, and the music of the former one is closed before its own is opened.
+TEST_F(SongSceneTest, ASongCanBePlayedAgainFromItsResult) {
+    ASSERT_NO_FATAL_FAILURE(Begin());
+    for (int run = 0; run < 2; ++run) {
+        SCOPED_TRACE(run);
+        const auto former = core;
+        PlayFor(4);
+        play->EndGame("user_quit", false);
+        ASSERT_TRUE(app.RunUntil([&] { return TapText("result.again"); }));
+        app.RunUntil([&] { return !former; });
+        ASSERT_TRUE(WaitForStartTile());
+        app.RunSeconds(1.2);
+        TapStartTile();
+        PlayFor(4);
+        EXPECT_TRUE(core->isPlaying);
+        EXPECT_GT(core->GetAudioTime(), 0.5);
+        EXPECT_GT(Counter::tile_hit, 0);
+    }
+}
+
 TEST_F(SongSceneTest, ASongThatDoesNotComeCanBeTriedAgainOrLeft) {
     const auto link = std::exchange(song->urlNoteData, "https://songs.invalid/nowhere.mid");
     EXPECT_FALSE(Open());
     EXPECT_TRUE(hasFailed);
     EXPECT_EQ(shown, Localization::Get("140"));
     song->urlNoteData = link;
-    ASSERT_TRUE(TapText("song.loading.again"));
-    EXPECT_TRUE(app.RunUntil([&] { return play->startTile != nullptr; }));
+    ASSERT_TRUE(TapText("answer.retry"));
+    EXPECT_TRUE(WaitForStartTile());
     EXPECT_FALSE(hasFailed);
 
     // A theme that comes once more sets the board up anew, but never under a song.

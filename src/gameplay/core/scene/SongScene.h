@@ -48,16 +48,25 @@ public:
         player::GlobalService::Instance()->SetSongToPlay(song, song->ActionPhase, player::GAME_PLAY_MODE::NORMAL,
                                                          "home");
         navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
-        app.RunUntil([&] {
+    }
+    // Until its start tile waits; false when something has failed.
+    bool WaitForStartTile(const std::function<void()>& step) {
+        for (int frame = 0; frame < 1800; ++frame) {
+            step();
             core = GamePlayCore::Instance();
             play = core ? core->gamePlaySceneController : nullptr;
-            return play != nullptr;
-        });
-        if (core) player.emplace(app, core);
+            if (!play || !play->startTile) continue;
+            player.emplace(app, core);
+            return true;
+        }
+        return false;
+    }
+    bool WaitForStartTile() {
+        return WaitForStartTile([this] { app.Step(); });
     }
     bool Open() {
         Ask();
-        return app.RunUntil([&] { return play && play->startTile != nullptr; });
+        return WaitForStartTile();
     }
 
     Vector2 Pixels(Vector2 world) const { return core->cam->WorldToScreen(WithZ(world, 0)).XY(); }

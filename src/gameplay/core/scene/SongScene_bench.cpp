@@ -1,0 +1,62 @@
+// The whole gameplay scene: from the tap on a song's card to the start tile no frame may take 50 ms, a frame of a dense
+// passage 2 ms, and what is held must not grow from song to song. (Drawing without a graphics card holds ever more by
+// itself, so that is measured without it.)
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+
+#include "engine/Precompiled.h"  // benchmarks have none of their own
+
+#include "gameplay/core/scene/SongScene.h"
+
+namespace gameplay {
+namespace {
+
+// Of the calling thread, in ms: others on the machine do not count.
+double ProcessorTime() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+}
+
+void OpenSong(benchmark::State& state) {
+    const bool isDrawn = state.range(0) == 1;
+    SongScene scene("turkish-march", {.drawing = isDrawn});
+    double longest = 0, first = 0;
+    std::size_t held = 0;
+    for (int run = 0; state.KeepRunning(); ++run) {
+        scene.Ask();
+        scene.WaitForStartTile([&] {
+            const double before = ProcessorTime();
+            scene.app.Step();
+            longest = std::max(longest, ProcessorTime() - before);
+        });
+        if (run == 0) first = std::exchange(longest, 0);
+        scene.play->BackToMainMenu();
+        scene.app.RunUntil([&] { return !scene.core; });
+        scene.app.RunSeconds(0.5);
+        if (run == 4) held = mallinfo2().uordblks;
+    }
+    state.counters["first, longest frame, ms"] = first;
+    state.counters["later, longest frame, ms"] = longest;
+    if (!isDrawn) state.counters["grown"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(held);
+}
+BENCHMARK(OpenSong)->ArgName("drawing")->Arg(0)->Arg(1)->Iterations(30)->Unit(benchmark::kMillisecond);
+
+void PlaySong(benchmark::State& state) {
+    SongScene scene("turkish-march", {.drawing = true});
+    scene.Open();
+    scene.app.RunSeconds(1.2);
+    scene.TapStartTile();
+    scene.PlayFor(10);
+    double longest = 0;
+    for (auto _ : state) {
+        const double before = ProcessorTime();
+        scene.player->Frame();
+        longest = std::max(longest, ProcessorTime() - before);
+    }
+    state.counters["longest frame, ms"] = longest;
+}
+BENCHMARK(PlaySong)->Iterations(2000)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
+}  // namespace gameplay
