@@ -8,10 +8,10 @@
 #include "config/remote/GameConfigFirebase.h"
 #include "gameplay/core/ComboManager.h"
 #include "gameplay/core/GamePlayCore.h"
-#include "gameplay/core/GamePlaySceneController.h"
 #include "gameplay/core/GameplayTutorialManager.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
 #include "gameplay/core/revive/LoseProcesses.h"
+#include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/tiles/IStarCrownBar.h"
 #include "player/profile/PlayerDataService.h"
 

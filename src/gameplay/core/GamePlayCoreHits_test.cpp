@@ -1,6 +1,6 @@
 #include "engine/app/App.h"
-#include "gameplay/core/GamePlaySceneController.h"
 #include "gameplay/core/TestBoard.h"
+#include "gameplay/core/scene/GamePlaySceneController.h"
 #include "player/session/GlobalService.h"
 
 namespace gameplay {

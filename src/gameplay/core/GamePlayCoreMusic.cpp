@@ -18,7 +18,7 @@
 #include "gameplay/core/ChangeSyncLineBaseOnTouch.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
-#include "gameplay/core/GamePlaySceneController.h"
+#include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/tiles/TileBase.h"
 #include "gameplay/tiles/TileStart.h"
 #include "player/profile/PlayerDataModel.h"

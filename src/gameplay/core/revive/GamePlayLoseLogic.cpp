@@ -11,7 +11,7 @@
 #include "engine/motion/ObjectTweens.h"
 #include "gameplay/core/ChangeSyncLineBaseOnTouch.h"
 #include "gameplay/core/GamePlayCore.h"
-#include "gameplay/core/GamePlaySceneController.h"
+#include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/tiles/AllLaneTiles.h"
 #include "notemode/OnlineHandleManager.h"
 #include "songs/audio/AudioEffectManager.h"
