@@ -23,6 +23,8 @@ void Describe(EnumBuilder<HapticTypes>& e);
 class Haptics : public PlatformService<Haptics> {
 public:
     virtual void Play(HapticTypes type) = 0;
+    virtual void Pulse(float intensity, float sharpness) = 0;  // both 0 to 1
+    virtual void Stop() = 0;
 
     static std::shared_ptr<Haptics> MakeStandIn();
 };
@@ -30,6 +32,8 @@ public:
 class HapticsStandIn : public Haptics, public StandIn {
 public:
     void Play(HapticTypes type) override;
+    void Pulse(float intensity, float sharpness) override;
+    void Stop() override;
 };
 
 }  // namespace engine

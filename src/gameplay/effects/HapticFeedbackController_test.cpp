@@ -6,7 +6,7 @@
 namespace gameplay {
 namespace {
 
-class FeltPulses : public Haptics {
+class FeltPulses : public HapticsStandIn {
 public:
     std::vector<HapticTypes> felt;
     void Play(HapticTypes type) override { felt.push_back(type); }

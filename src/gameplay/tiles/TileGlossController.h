@@ -1,8 +1,12 @@
-// Keeps the gloss of a tile on its body, and takes it away when the tile is hit.
-// A face: tiles have no gloss yet.
+// Keeps a gloss on a tile's body while it waits to be played. It goes when a short tile is hit, and when a long one is
+// complete. A component on the tile's object; a long tile tells it of each new size.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/Room.h"
+
+namespace engine {
+class SpriteRenderer;
+}
 
 namespace gameplay {
 
@@ -10,10 +14,24 @@ class TileBase;
 
 class TileGlossController : public Component {
 public:
-    void HandleSetup(const Ref<TileBase>&) {}
-    void OnHitCompleted(const Ref<TileBase>&) {}
-    void HandleHitEffect(Vector3) {}
-    void SyncSizeAndPosition() {}
+    Ref<SpriteRenderer> glossRenderer;
+
+    void HandleSetup(const Ref<TileBase>& tile);
+    void OnHitCompleted(const Ref<TileBase>& tile);
+    void HandleHitEffect(Vector3 position);
+    void SyncSizeAndPosition();
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    static void Describe(TypeBuilder<TileGlossController>& t);
+
+private:
+    Ref<SpriteRenderer> Body() const;  // what the gloss lies on
+    void Hide();
+
+    Ref<TileBase> _tileBase;
+    bool _isLongTile = false;
 };
 
 }  // namespace gameplay

@@ -1,0 +1,69 @@
+// A tile that is kept pressed for as long as its note sounds. Its body stands on the tile's place and is stretched to
+// the note's length; the main picture is the head, which is hidden and only keeps size and hit box. Base of all looks of
+// held tiles: this class has the length, what can be touched, and the ticks that score while a finger holds it.
+#pragma once
+#include "engine/base/Color.h"
+#include "gameplay/tiles/TileBase.h"
+
+namespace gameplay {
+
+class AlphaGradient;
+class BonusScoreInLongTile;
+class SpriteGradient;
+
+class TileLong : public TileBase {
+public:
+    enum class Type { NORMAL = 0, HOLD = 1 };
+
+    // ---- parts of the template; all but the body may be missing
+
+    Ref<SpriteRenderer> spriteLong;  // the body, sliced, with a hit box of its own
+    Ref<SpriteRenderer> spriteHold;  // takes the colour of what has been held
+    Ref<BonusScoreInLongTile> scoreBonus;
+    Ref<SpriteGradient> spriteGradient;
+    std::vector<Ref<SpriteRenderer>> blinks;  // tinted during fever
+    Color blinkColor{1, 0, 0.945098f};
+    Vector2 paddingTile{0.9896544f, 0.995f};  // leaves a thin gap between tiles
+    bool isUsePadding = true;
+
+    Type TileType() const { return tileType; }
+
+    void OnCreate() override;
+    void Setup(const Shared<NoteData>& note, float x, float y, float sizeX, float sizeY, float speed, float scale,
+               const Ref<SceneObject>& syncLine, int index, float manualContentSpeed) override;
+    void SetSize(float sizeX, float sizeY) override;
+    void OnHit(const PointerEvent& event) override;
+    void Hit(Vector3 position) override;
+    void OnHitCompleted() override;
+    void DoHitEffect(Vector3 position) override;
+    bool IsTotallyOutOfScreen(float bottomY) const override;
+    bool IsTouchableAreaOutOfScreen(float bottomY) const override;  // of the head: it is missed with most of it in view
+    bool IsYInsideTouchableRange(Vector3 point) const override;
+    float GetYTop() const override;
+    void LoseEffect() override;
+    Vector2 GetSizeRender() const override;
+    float GetCompletePercent() const override { return isHit ? 1 : 0; }
+    void SetNewLength(float length) override;
+    void OnHoldStop() override { ticks.Stop(); }
+    void SetLengthSpriteLong(float length) override;
+    virtual void OnCreativeThemeChange(const app::Message& message);
+    virtual Routine HoldTick();
+
+    static void Describe(TypeBuilder<TileLong>& t);
+
+protected:
+    void UpdateColors();
+    void ShowFever();  // or the body
+    bool IsFeverShown() const;
+
+    Ref<HitBox> _colliderLongSprite;
+    Ref<AlphaGradient> gradientFever;
+    Ref<AlphaGradient> gradientHold;
+
+private:
+    Type tileType = Type::NORMAL;
+    Vector2 SizeSpriteLong;
+    RoutineHandle ticks;
+};
+
+}  // namespace gameplay
