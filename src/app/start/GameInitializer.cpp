@@ -79,6 +79,7 @@ GameInitializer::~GameInitializer() = default;
 
 void GameInitializer::OnStart() {
     start = Time::Real();
+    if (splashScreen) splashScreen->Initialize();
     GoOn();
 }
 

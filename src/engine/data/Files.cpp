@@ -11,6 +11,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "engine/base/Static.h"
 #include "engine/base/Text.h"
 #include "engine/data/PackagedRoots.h"
 
@@ -378,7 +379,14 @@ FileResult Files::Move(const std::string& from, const std::string& to, bool repl
     return Delete(from);
 }
 
+namespace {
+Static<int64_t> pretendedFree{-1};
+}
+
+void Files::PretendFree(int64_t megabytes) { pretendedFree = megabytes; }
+
 int64_t Files::FreeMegabytes() {
+    if (pretendedFree >= 0) return pretendedFree;
     auto folder = Persistent();
     while (!Exists(folder)) folder = FolderOf(folder);
     struct statvfs disk;

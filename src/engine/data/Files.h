@@ -82,6 +82,8 @@ public:
 
     // What the player may still fill, in whole megabytes (1,048,576 bytes), on the disk of the save folder.
     static int64_t FreeMegabytes();
+    // For tests: from now on there are so many.
+    static void PretendFree(int64_t megabytes);
 };
 
 }  // namespace engine

@@ -47,7 +47,8 @@ int GenreController::GetGenreOrder(std::string_view genreName) {
 }
 
 const GenreController::Genres& GenreController::SortedGenre() {
-    if (!sortedGenre->empty() || !CurrentGenreConfig()) return sortedGenre;
+    const auto config = CurrentGenreConfig();
+    if (!sortedGenre->empty() || !config || config->genreInfos.empty()) return sortedGenre;
     static constexpr std::string_view noMusic[] = {"favorite", "battleonline", "history", "get3crown"};
     std::vector<std::pair<int, std::string>> genres;
     for (const auto& genre : GetActiveGenre())

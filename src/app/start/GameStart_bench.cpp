@@ -1,0 +1,44 @@
+// What the start of the program costs a returning player beside the show: the time until the first frame, and by how
+// much frames from the logo to home are late. It may be 1.5 s; the longest is the first round, which is a cold one.
+// Counted is the processor's time, for other programs may be busy, too.
+#include <benchmark/benchmark.h>
+
+#include "engine/Precompiled.h"  // benchmarks have none of their own
+
+#include "app/start/GameInitializer.h"
+#include "config/GameConst.h"
+#include "engine/app/TestApp.h"
+#include "engine/data/Settings.h"
+
+namespace app {
+namespace {
+
+double Now() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
+}
+
+void StartTheGame(benchmark::State& state) {
+    constexpr double frame = 1.0 / 60;
+    double longest = 0;
+    for (auto _ : state) {
+        const double begin = Now();
+        TestApp app({.drawing = true, .scene = ""});
+        Settings::SetInt(config::GameConst::IS_NEW_USER, 1);
+        double work = Now() - begin;
+        const bool hasEnded = app.RunUntil([&, last = Now()]() mutable {
+            const double now = Now();
+            work += std::max(now - std::exchange(last, now) - frame, 0.0);
+            return *GameInitializer::accessGame;
+        });
+        if (!hasEnded) state.SkipWithError("the game does not start");
+        state.SetIterationTime(work);
+        longest = std::max(longest, work);
+    }
+    state.counters["longest, ms"] = longest * 1000;
+}
+BENCHMARK(StartTheGame)->UseManualTime()->Iterations(5)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace app
