@@ -48,6 +48,7 @@
 #include "player/session/GlobalService.h"
 #include "songs/audio/CantivoNativeAudio.h"
 #include "songs/catalogue/ConfigSongData.h"
+#include "songs/catalogue/SongManager.h"
 #include "songs/level/LevelLoader2.h"
 #include "themes/ThemeShop.h"
 #include "themes/core/CosmeticController.h"
@@ -221,6 +222,18 @@ void GamePlaySceneController::OnStart() {
     session->lastHighscore = !record ? 0 : isMultiplied ? record->scoreMult : record->score;
     session->lastFriendRank = -1;
     OfferPerfectArea();
+}
+
+// The first song of the list, where no other was asked for.
+void GamePlaySceneController::OnStartWithoutSceneManager() {
+    if (!levelLoader || GlobalService::Instance()->CurrentSongPlay()) return;
+    songs::SongManager::LoadMainSongList({this, [this] {
+                                              const auto& songs = ConfigManager::Instance()->configSongData();
+                                              if (!songs || songs->GetAllSongInRecord().empty()) return;
+                                              GlobalService::Instance()->SetCurrentSongPlay(
+                                                  songs->GetAllSongInRecord().front());
+                                              OnClick_Retry();
+                                          }});
 }
 
 // Once, to players who may choose how wide the perfect area is.

@@ -109,6 +109,7 @@ public:
     void OnStart() override;
     void OnEnable() override;
     void OnSet(const Value& data) override;
+    void OnStartWithoutSceneManager() override;
     void OnFrame() override;
     void OnDisable() override;
     void OnDestroy() override;
