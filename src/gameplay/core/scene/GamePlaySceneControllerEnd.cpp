@@ -23,6 +23,7 @@
 #include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/core/scene/UIEndLessModePopup.h"
 #include "gameplay/tiles/TileBase.h"
+#include "gameplay/tiles/more/BigTile.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/QuestManager.h"
 #include "player/session/GlobalService.h"
@@ -111,7 +112,7 @@ void GamePlaySceneController::UpdateReviveTile() {
     if (reviveTile) {
         const auto& tile = lowest.front();
         const auto type = tile->noteData->type;
-        int lane = tile->lane;
+        int lane = tile.As<BigTile>() ? 0 : tile->lane;
         if (type == NoteDataType::Dual_Multi) lane = lane == 2 ? 0 : lane == 1 ? 3 : lane;
         reviveTile->Refresh(ReviveType::Normal, lane, cam, true,
                             config::ConfigManager::Instance()->configsFrb->FreeReviveCount());

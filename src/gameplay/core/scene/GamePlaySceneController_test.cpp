@@ -85,10 +85,26 @@ TEST_F(SongSceneTest, ASongIsPlayedFromItsCardToTheResult) {
         app.RunUntil([&] { return core->isPlaying || IsResultAsked(); });
     }
     EXPECT_EQ(Counter::perfect, Counter::tile_hit);
+    EXPECT_EQ(Counter::star, 6) << "three stars and all crowns";
     EXPECT_EQ(starts, 1);
     EXPECT_TRUE(IsResultAsked());
     play->EndGame("twice", false);
     EXPECT_EQ(lines.Count("song_result: "), 1);
+}
+
+TEST_F(SongSceneTest, EverySongCanBePlayedToItsThreeStars) {
+    for (const auto& row : config::ConfigManager::Instance()->configSongData()->GetAllSong()) {
+        SCOPED_TRACE(row->songName);
+        song = row;
+        ASSERT_NO_FATAL_FAILURE(Begin());
+        ASSERT_TRUE(PlayPass());
+        EXPECT_FALSE(core->isEnded) << *GamePlaySceneController::reasonGameLose;
+        EXPECT_GE(Counter::tile_hit, std::ssize(core->noteDatas));
+        EXPECT_EQ(Counter::perfect, Counter::tile_hit);
+        EXPECT_EQ(Counter::star, 3);
+        play->BackToMainMenu();
+        ASSERT_TRUE(app.RunUntil([&] { return !core; }));
+    }
 }
 
 // Each run has a board of its own, and the music of the former one is closed before its own is opened.
