@@ -38,6 +38,19 @@ NoteList Ribbons(int count) {
     return notes;
 }
 
+// One hand holds while the other one taps: tiles are filled, tick and pay.
+NoteList Holds(int count) {
+    NoteList notes;
+    for (int i = 0; i < count; ++i) {
+        const float time = 1 + static_cast<float>(i);
+        notes.push_back(TestBoard::Hold(time, 1, i % 2));
+        for (int tap = 1; tap < 4; ++tap)
+            notes.push_back(TestBoard::Tap(time + 0.25f * static_cast<float>(tap), 2 + tap % 2));
+    }
+    for (const auto& note : notes) note->forceLanePos = true;
+    return notes;
+}
+
 // With its own tiles, graded, scored and lit.
 struct GameBoard : TestBoard {
     explicit GameBoard(bool drawing = false) : TestBoard({.drawing = drawing}) {
@@ -68,6 +81,8 @@ void PlayDensePassage(benchmark::State& state) { Play(state, DenseSong(240)); }
 BENCHMARK(PlayDensePassage)->ArgName("drawing")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 void PlayRibbons(benchmark::State& state) { Play(state, Ribbons(30)); }
 BENCHMARK(PlayRibbons)->ArgName("drawing")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+void PlayHolds(benchmark::State& state) { Play(state, Holds(30)); }
+BENCHMARK(PlayHolds)->ArgName("drawing")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 void SetUpSong(benchmark::State& state) {
     TestBoard board;

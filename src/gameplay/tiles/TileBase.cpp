@@ -72,7 +72,7 @@ void TileBase::Setup(const Shared<NoteData>& note, float x, float y, float sizeX
     currentScale = scale;
     syncPos = syncLine;
     globalIndex = index;
-    reachedSync = reachedSyncThisFrame = isHit = isShieldHit = isEntered = dragHitWrong = false;
+    reachedSync = reachedSyncThisFrame = isHit = isShieldHit = isEntered = dragHitWrong = _isHold = false;
     dragHitCount = bonus = 0;
     finger = Nobody;
     dual_tile = nullptr;

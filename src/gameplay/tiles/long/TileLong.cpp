@@ -83,9 +83,11 @@ void TileLong::SetSize(float sizeX, float sizeY) {
 void TileLong::SetLengthSpriteLong(float length) {
     SizeSpriteLong = {spriteLong->DrawnSize().x, length};
     spriteLong->size = SizeSpriteLong;
-    if (!_colliderLongSprite) return;
-    _colliderLongSprite->size.y = length;
-    _colliderLongSprite->offset.y = length / 2;
+    if (_colliderLongSprite) {
+        _colliderLongSprite->size.y = length;
+        _colliderLongSprite->offset.y = length / 2;
+    }
+    InvokeOnSizeChanged();
 }
 
 void TileLong::SetNewLength(float length) {
@@ -125,8 +127,7 @@ void TileLong::ShowFever() {
 // --- played
 
 void TileLong::OnHit(const PointerEvent& event) {
-    if (event.press.object == spriteLong->Object())
-        app::LogV2::Log("Hit spriteLong: " + event.press.object->Name());
+    if (event.press.object == spriteLong->Object()) app::LogV2::Log("Hit spriteLong: " + event.press.object->Name());
     TileBase::OnHit(event);
 }
 

@@ -1,6 +1,6 @@
 // A tile that is kept pressed for as long as its note sounds. Its body stands on the tile's place and is stretched to
-// the note's length; the main picture is the head, which is hidden and only keeps size and hit box. Base of all looks of
-// held tiles: this class has the length, what can be touched, and the ticks that score while a finger holds it.
+// the note's length; the main picture is the head, which is hidden and only keeps size and hit box. Base of all looks
+// of held tiles: this class has the length, what can be touched, and the ticks that score while a finger holds it.
 #pragma once
 #include "engine/base/Color.h"
 #include "gameplay/tiles/TileBase.h"

@@ -73,6 +73,11 @@ void TileLongDefault::OnReuse() {
     spriteLong->SetAlpha(1);
     if (_colliderLongSprite) _colliderLongSprite->SetEnabled(true);
     if (spriteLine) spriteLine->size = {spriteLine->DrawnSize().x, 0};
+    if (effectTouch) {
+        KillTweens(effectTouch);
+        effectTouch->SetLocalScale(0);
+        effectTouch->SetActive(false);
+    }
     attachedOverlay = nullptr;
     _shouldUpdateEffect = _isPlayingHaptic = false;
 }
@@ -108,15 +113,16 @@ void TileLongDefault::SetSize(float sizeX, float sizeY) {
 void TileLongDefault::SetLengthSpriteLong(float length) {
     TileLong::SetLengthSpriteLong(length);
     if (spriteCircle) CorHelpers::SetLocalPosition(spriteCircle->Object(), 0, tileSizeY / 2);
-    if (spriteLine) {
-        const auto circle = spriteCircle ? spriteCircle->Bounds() : Rect();
-        const float foot = spriteCircle ? spriteCircle->Object()->Position().y + circle.height / 2 : trans->Position().y;
-        CorHelpers::SetY(spriteLine->Object(), foot);
-        spriteLine->size = {spriteLine->DrawnSize().x, std::max(GetYTop() - GetSpriteLineOffsetY() - foot, 0.0f)};
-    }
+    LayWick(spriteCircle ? spriteCircle->Bounds().Max().y : trans->Position().y);
     Show(spriteEffect, false);
     CorHelpers::SetLocalPosition(spriteEffect->Object(), 0, 0);
     if (feverSprite) CorHelpers::SetSizeY(feverSprite, length);
+}
+
+void TileLongDefault::LayWick(float foot) {
+    if (!spriteLine) return;
+    CorHelpers::SetY(spriteLine->Object(), foot);
+    spriteLine->size = {spriteLine->DrawnSize().x, std::max(GetYTop() - GetSpriteLineOffsetY() - foot, 0.0f)};
 }
 
 // --- held
@@ -142,6 +148,7 @@ void TileLongDefault::DoHitEffect(Vector3 position) {
     if (!_isDissolveMode && core && core->GetVFXState(app::VfxId::TapEffect)) {
         Show(blinkEffect, true);
         Show(effectTouch, true);
+        Show(spriteCircle, !effectTouch);  // it burns on where the finger is
     }
     if (effectTouch) {
         CorHelpers::SetLocalX(effectTouch, 0);
@@ -179,6 +186,7 @@ void TileLongDefault::OnFrame() {
     if (completeHeadEffect) CorHelpers::SetY(completeHeadEffect->Object(), y);
     Show(spriteEffect, true);
     FillTo(y, finger.y);
+    LayWick(std::max(finger.y, trans->Position().y));
     lastUpdatePos = {finger.x, y, finger.z};
     if (y >= GetYTop()) OnHitCompleted();
 }

@@ -67,6 +67,7 @@ private:
     static constexpr float SIZEY_FOR_FEVER = 15;
 
     bool CheckUseDissolve() const;
+    void LayWick(float foot);  // from this height to the ring
     void ChooseFill();
     void FillTo(float y, float fingerY);
     void CompleteTile();

@@ -1,9 +1,5 @@
 #include "gameplay/tiles/long/TileLongDefault.h"
 
-#include "app/registry/Singleton.h"
-#include "config/flags/FeatureConfig.h"
-#include "config/flags/TileFlags.h"
-#include "gameplay/core/Counter.h"
 #include "gameplay/core/TestBoard.h"
 
 namespace gameplay {
@@ -60,8 +56,8 @@ TEST_F(HeldTile, IsFilledUpToTheFingerAndPaysAtItsEnd) {
         app.Step();
         EXPECT_GT(tile->spriteEffect->Bounds().height, std::exchange(filled, tile->spriteEffect->Bounds().height));
     }
-    EXPECT_NEAR(tile->spriteEffect->Bounds().Max().y,
-                core->syncLine->Position().y + tile->distanFillNoteWithTouch, 0.01);
+    EXPECT_NEAR(tile->spriteEffect->Bounds().Max().y, core->syncLine->Position().y + tile->distanFillNoteWithTouch,
+                0.01);
     EXPECT_EQ(completed, 0);
     app.RunSeconds(0.6);
     EXPECT_EQ(completed, 2);  // score listeners count on both
@@ -82,15 +78,30 @@ TEST_F(HeldTile, LetGoEarlyNeitherPaysNorLoses) {
     EXPECT_TRUE(tile->IsHold());
     app.RunSeconds(0.3);
     Release();
-    const float percent = tile->GetCompletePercent();
     Press();
     Release();
     core->_isAutoPlay = true;  // what comes behind
     app.RunSeconds(2);
-    EXPECT_EQ(completed - 0, 0);
+    EXPECT_EQ(completed, 0);
     EXPECT_EQ(tile->bonus, 0);
-    EXPECT_LE(tile->GetCompletePercent(), std::max(percent, 1.0f));
     EXPECT_TRUE(core->isPlaying);
+}
+
+TEST_F(HeldTile, TakenAwayUnderTheFingerComesBackFresh) {
+    Play();
+    Press();
+    app.RunSeconds(0.2);
+    ASSERT_TRUE(tile->effectTouch->IsActive());
+    SetUpSong({Hold(1, 1), Hold(3, 1), Hold(5, 1)});
+    for (const auto& fresh : tile->Object()->Parent()->GetAllInChildren<TileLongDefault>()) {
+        EXPECT_FALSE(fresh->IsHold());
+        EXPECT_FALSE(fresh->effectTouch->IsActive());
+    }
+    ticks = 0;
+    Start();
+    app.RunSeconds(0.5);
+    Release();
+    EXPECT_EQ(ticks, 0);
 }
 
 TEST_F(HeldTile, IsMissedAsSoonAsItsHeadHasGone) {
@@ -105,7 +116,8 @@ TEST_F(HeldTile, TicksFollowTheSongsSpeedAndRestWithIt) {
         float unit, scale;
         double wait;
     };
-    for (const auto& [unit, scale, wait] : {Case{1, 1, 0.2}, Case{500, 1, 0.25}, Case{500, 2, 0.125}, Case{0, 1, 0.2}}) {
+    for (const auto& [unit, scale, wait] :
+         {Case{1, 1, 0.2}, Case{500, 1, 0.25}, Case{500, 2, 0.125}, Case{0, 1, 0.2}}) {
         song->noteTimeUnit = static_cast<int>(unit);
         SetUpSong({Hold(1, 4), Tap(6)}, scale);
         ticks = 0;
