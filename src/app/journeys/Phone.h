@@ -6,11 +6,13 @@
 //     phone.TapStartTile();
 //     while (phone.IsPlaying()) phone.player->Frame();
 //
-// Only fingers and the back key are used; what the game thinks is read, never set.
+// Only fingers and the back key act; what the game knows is read, never set.
 #pragma once
+#include "config/FireBaseConfigManager.h"
 #include "engine/app/TestApp.h"
 #include "engine/data/Files.h"
 #include "engine/data/Localization.h"
+#include "engine/data/Settings.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
@@ -45,7 +47,9 @@ public:
     // Somebody who has played the first song once.
     void KnowTheGame() {
         app.emplace(TestApp::Options{.saves = saves});
+        config::FireBaseConfigManager::Instance()->InitDefaultData();  // which tells what "done" is
         player::PlayerDataService::Instance()->SetTutorialDone(true);
+        Settings::Flush();
         TurnOff();
     }
     void TurnOff() {
