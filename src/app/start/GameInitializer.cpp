@@ -281,7 +281,7 @@ Task<> GameInitializer::FetchRemoteConfiguration() {
 Task<> GameInitializer::WaitingGeoLocationAndFirebaseRemoteConfig() {
     CheckAndLogFN("FN_loading_step1");
     Log::Warning("Start Waiting waitingGeoLocation");
-    timeTemp = Time::Real();
+    const double began = Time::Real();
     const auto place = config::GeoLocationManager::Instance();
     const auto remote = FireBaseConfigManager::Instance();
     if (IsOnline()) {
@@ -293,7 +293,7 @@ Task<> GameInitializer::WaitingGeoLocationAndFirebaseRemoteConfig() {
     }
     Log::Warning(place->waitingRequest
                      ? "WaitingGeoLocationAndFirebaseRemoteConfig Timeout !!!!!"
-                     : Format("WaitingGeoLocationAndFirebaseRemoteConfig Time:: {0}", float(Time::Real() - timeTemp)));
+                     : Format("WaitingGeoLocationAndFirebaseRemoteConfig Time:: {0}", float(Time::Real() - began)));
     UpdateStepProgress();
     co_await NextFrame(LifeToken());
 
@@ -338,7 +338,6 @@ std::string ChooseLanguage() {
 
 Task<> GameInitializer::LoadCSV_Localize() {
     CheckAndLogFN("FN_loading_step4");
-    timeTemp = Time::Real();
     const auto settings = GameSettingInitial::Instance();
     if (!Localization::Load(settings->LocalizationData))
         LogV2::LogError(LogV2Type::LOG_CONFIG, "The table of texts can't be read");
@@ -412,7 +411,6 @@ Task<> GameInitializer::OnStep6() {
 }
 
 void GameInitializer::PrepareServices() {
-    timeTemp = Time::Real();
     Guarded([] {
         if (const auto features = *Singleton::OffloadFeaturesManager) features->FetchFeaturesEnableStatus();
     });
@@ -469,7 +467,6 @@ Task<> GameInitializer::FinalStep() {
     const int opened = Settings::GetInt(Opened);
     const bool isCounted = opened != 0 || GlobalService::Instance()->IsNewUser();
     Settings::SetInt(Opened, isCounted ? opened + 1 : 5);  // older versions did not count
-    timeTemp = Time::Real();
     CheckAndLogFN("FN_loading_step14");
     analytics::FPSTracker::Init();
 
@@ -505,7 +502,7 @@ Task<> GameInitializer::FinalStep() {
 Task<> GameInitializer::AskForUpdate() {
     navigation::MessageBoxDataModel box;
     box.message = Localization::Get("239");
-    box.messageYes = Localization::Get("answer.ok");
+    box.messageYes = Localization::Get("answer.update");
     box.keyBack = {this, [] {}};
     for (;;) {
         const TaskSource<> answer;

@@ -102,8 +102,7 @@ private:
     bool isRunning = false;
 
     std::string _loadingState;  // what analytics hear when the player leaves before the end
-    double start = 0;           // in seconds since the program began, as all of these
-    double timeTemp = 0;
+    double start = 0;           // in seconds since the program began, as the next one
     double lastTime = 0;
     std::string lastStep = "Splash_screen";
     std::string lang = "DEFAULT";  // which variant of the song tables

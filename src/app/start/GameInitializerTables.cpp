@@ -81,7 +81,7 @@ Task<> GameInitializer::LoadConfigTutorialSong() {
 
 Task<> GameInitializer::OnStepDownloadSongConfig() {
     CheckAndLogFN("FN_loading_step7");
-    timeTemp = Time::Real();
+    const double began = Time::Real();
     const TaskSource<std::string> loaded;  // with what went wrong, or ""
     songs::SongManager::LoadMainSongList(
         {this, [loaded] { loaded.Complete(""); }}, this,
@@ -89,7 +89,7 @@ Task<> GameInitializer::OnStepDownloadSongConfig() {
     const auto answer = loaded.AsTask();
     co_await WaitUntil([answer] { return answer.Done(); }, 0.85f);
     if (const auto error = co_await answer; !error.empty()) throw Failure(error);
-    Log::Warning(Format("StepDownloadSongConfig:: {0}", float(Time::Real() - timeTemp)));
+    Log::Warning(Format("StepDownloadSongConfig:: {0}", float(Time::Real() - began)));
 }
 
 Task<> GameInitializer::StepLoadConfigUserLevel() {

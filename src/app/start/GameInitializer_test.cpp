@@ -8,6 +8,7 @@
 #include "config/remote/GameConfigModel.h"
 #include "engine/app/TestApp.h"
 #include "engine/base/Text.h"
+#include "engine/base/Time.h"
 #include "engine/data/Files.h"
 #include "engine/data/Localization.h"
 #include "engine/data/PackagedRoots.h"
@@ -75,6 +76,13 @@ protected:
         setenv("GAME_DATA", roots.c_str(), 1);
         Files::Write(folder + "/data/" + name, text);
         Files::FindPackagedAgain();
+    }
+    // Starts a build with another setting.
+    void ChangeBuild(const std::string& setting, const std::string& from, const std::string& to) {
+        const auto name = "\"" + setting + "\": ";
+        const auto info = Files::Read(Files::Packaged("settings/GameInfo")).bytes;
+        Damage("settings/GameInfo.json", Replace(info, name + from, name + to));
+        Begin();
     }
     void Mend() {
         Files::Delete(folder + "/data");
@@ -158,10 +166,19 @@ TEST_F(GameStart, SaysWhenItCannotGoOnAndThenGoesOnFromThere) {
     EXPECT_EQ(Steps(), "11 12 13 14 15 _enterGame");
 }
 
+TEST_F(GameStart, ShowsTheLogoOfBuildsThatHaveOne) {
+    const auto seconds = [&] {
+        const double began = Time::Game();
+        app->RunUntil([&] { return log->Count("scene Name = SplashScreen") > 0; });
+        return Time::Game() - began;
+    };
+    EXPECT_NEAR(seconds(), 1.5, 0.1);
+    ChangeBuild("_showLogo", "true", "false");
+    EXPECT_LT(seconds(), 0.2);
+}
+
 TEST_F(GameStart, InsistsOnRemoteValuesWhereTheBuildDoes) {
-    const auto info = Files::Read(Files::Packaged("settings/GameInfo")).bytes;
-    Damage("settings/GameInfo.json", Replace(info, "\"_forceRemoteConfig\": false", "\"_forceRemoteConfig\": true"));
-    Begin();
+    ChangeBuild("_forceRemoteConfig", "false", "true");
     auto& remote = dynamic_cast<RemoteConfigurationStandIn&>(RemoteConfiguration::Current());
     remote.failing = true;
     EXPECT_EQ(GoOn(6), "");
