@@ -530,6 +530,7 @@ Task<> GameInitializer::AccessGame() {
     if (accessGame) co_return;
     Settings::SetText(GameConst::LAST_GAME_VERSION, GameConst::BUILD_NUMBER);
     needFillProgress = true;
+    progressFullFilled = false;
     co_await Until([this] { return progressFullFilled; }, LifeToken());
 
     CheckAndLogFN("FN_loading_step_enterGame", true);
