@@ -129,7 +129,8 @@ void TileLongDefault::LayWick(float foot) {
 
 void TileLongDefault::Hit(Vector3 position) {
     TileLong::Hit(position);
-    if (!config::ConfigManager::Instance()->UseLongNoteHaptic() || std::exchange(_isPlayingHaptic, true)) return;
+    if (!isHit || !config::ConfigManager::Instance()->UseLongNoteHaptic()) return;
+    if (std::exchange(_isPlayingHaptic, true)) return;
     RunRoutine(C_TransientHaptic());
 }
 

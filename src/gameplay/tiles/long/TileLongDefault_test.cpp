@@ -87,6 +87,23 @@ TEST_F(HeldTile, LetGoEarlyNeitherPaysNorLoses) {
     EXPECT_TRUE(core->isPlaying);
 }
 
+// Hit boxes reach below their tiles, here over the end of the one that is held.
+TEST_F(HeldTile, LeavesATapOnTheNextOneToThat) {
+    const NoteList notes{Hold(1, 1, 1), Tap(2, 1), Tap(3, 2)};
+    for (const auto& note : notes) note->forceLanePos = true;
+    SetUpSong(notes);
+    Start();
+    RunTo(1);
+    Press();
+    app.RunSeconds(0.5);
+    const auto next = TileOf(1);
+    const Vector2 place = next->trans->Position().XY() - Vector2{0, 0.3f};
+    ASSERT_TRUE(TileOf(0)->IsYInsideTouchableRange(WithZ(place, 0)));
+    app.Tap(Pixels(place), 1);
+    EXPECT_TRUE(next->isHit);
+    EXPECT_TRUE(TileOf(0)->IsHold());
+}
+
 TEST_F(HeldTile, TakenAwayUnderTheFingerComesBackFresh) {
     Play();
     Press();
