@@ -4,8 +4,10 @@
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "engine/base/Time.h"
+#include "gameplay/core/Counter.h"
 #include "gameplay/core/revive/CountdownRing.h"
 #include "songs/audio/AudioEffectManager.h"
+#include "ui/songs/StarGroupUI.h"
 
 namespace gameplay {
 
@@ -15,6 +17,7 @@ void UIEndLessModePopup::Show(Callback<> onPlayEndless, Callback<> onCancelEndle
     timeOut = std::move(onTimeOut);
     left = duration = std::max(app::Singleton::FeatureConfig()->EndlessMode.Config().CountDownDuration, 1.0f);
     if (ring) ring->Show(left, 1);
+    if (stars) stars->SetupStarIcons(std::min<int>(Counter::star, 3), std::max(Counter::star - 3, 0));
     songs::AudioEffectManager::Instance()->PlayEndlessCountDownSound();
 }
 
@@ -34,7 +37,7 @@ void UIEndLessModePopup::Answer(Callback<> chosen) {
 
 void UIEndLessModePopup::Describe(TypeBuilder<UIEndLessModePopup>& t) {
     t.Base<Component>();
-    t.Field<&UIEndLessModePopup::ring>();
+    t.Fields<&UIEndLessModePopup::ring, &UIEndLessModePopup::stars>();
     t.Operations<&UIEndLessModePopup::OnClickYes, &UIEndLessModePopup::OnClickNo>();
 }
 REGISTER_COMPONENT(UIEndLessModePopup);

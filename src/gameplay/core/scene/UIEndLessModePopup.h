@@ -7,6 +7,10 @@
 #include "engine/scene/Component.h"
 #include "gameplay/Room.h"
 
+namespace songcards {
+class StarGroupUI;
+}
+
 namespace gameplay {
 
 class CountdownRing;
@@ -24,6 +28,7 @@ private:
     void Answer(Callback<> chosen);
 
     Ref<CountdownRing> ring;
+    Ref<songcards::StarGroupUI> stars;  // earned so far, and the crowns that wait in the next passes
     Callback<> yes, no, timeOut;
     float duration = 0;  // seconds
     float left = 0;
