@@ -1,3 +1,6 @@
+#include <filesystem>
+#include <fstream>
+
 #include "app/journeys/Phone.h"
 #include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
@@ -100,6 +103,7 @@ TEST_F(Journey, AnEveningOfAReturningPlayer) {
     ASSERT_TRUE(WaitFor("ResultUI"));
     app->RunSeconds(6);
     Look("27-result");
+    EXPECT_TRUE(Find(Localization::Get("result.all_stars"))) << "an unbroken streak is another thing";
     ASSERT_TRUE(TapPart("ResultUI", "Canvas/Parts/Ways/Home"));
     ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
     app->RunSeconds(2);
@@ -118,6 +122,66 @@ TEST_F(Journey, AnEveningOfAReturningPlayer) {
     const auto after = Card("Clair de lune");
     ASSERT_TRUE(after && after->model);
     EXPECT_EQ(std::tuple(after->model->Star(), after->model->Crown(), after->model->Score()), std::tuple(3, 3, score));
+}
+
+// Taps anywhere, often twice, through every transition; now and then the back key, or the phone is put away.
+TEST_F(Journey, AnImpatientChildBreaksNothing) {
+    const char* many = std::getenv("CHILDREN");
+    for (int child = 1; child <= (many ? std::atoi(many) : 2); ++child) {
+        SCOPED_TRACE(child);
+        Forget();
+        if (child % 2) KnowTheGame();
+        TurnOn();
+        Random::Seed(child);
+        const LogLines lines;
+        for (int i = 0; i < 400 && !App::HasQuit(); ++i) {
+            const Vector2 place(Random::Float(0, 540), Random::Float(0, 1170));
+            for (int tap = Random::Int(1, 3); tap > 0; --tap) app->Tap(place);
+            app->RunSeconds(Random::Float(0, 0.4f));
+            if (Random::Int(0, 40) == 0) app->Back();
+            if (Random::Int(0, 100) == 0) {
+                App::PauseApp(true);
+                App::PauseApp(false);
+            }
+        }
+        EXPECT_EQ(lines.Texts(LogKind::Error), std::vector<std::string>());
+        EXPECT_GE(lines.Count("Open scene"), 8);
+        TurnOff();
+    }
+}
+
+// What a full disk, a broken one or a curious player leaves behind.
+TEST_F(Journey, DamagedSavesNeverKeepAnybodyOut) {
+    KnowTheGame();
+    TurnOn();
+    ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+    app->RunSeconds(1);
+    TurnOff();
+    namespace fs = std::filesystem;
+    const fs::path good = saves + "-good";
+    fs::remove_all(good);
+    fs::rename(saves, good);
+    for (const auto& entry : fs::recursive_directory_iterator(good)) {
+        if (!entry.is_regular_file()) continue;
+        for (const std::string damage : {"empty", "half", "noise", "folder"}) {
+            SCOPED_TRACE(entry.path().filename().string() + " " + damage);
+            Forget();
+            fs::copy(good, saves, fs::copy_options::recursive);
+            const auto file = saves / fs::relative(entry.path(), good);
+            const auto size = fs::file_size(file);
+            if (damage == "empty") fs::resize_file(file, 0);
+            if (damage == "half") fs::resize_file(file, size / 2);
+            if (damage == "noise") std::ofstream(file, std::ios::binary) << std::string(size + 9, '\xa7');
+            if (damage == "folder") {
+                fs::remove(file);
+                fs::create_directories(file / "inside");
+            }
+            TurnOn();
+            EXPECT_TRUE(app->RunUntil([&] { return IsAt("MergeSceneUI_3") || IsAt("GamePlay"); }, 12));
+            TurnOff();
+        }
+    }
+    fs::remove_all(good);
 }
 
 }  // namespace

@@ -33,14 +33,14 @@ using namespace engine;
 
 class Phone {
 public:
-    Phone() { Files::Delete(saves); }
+    Phone() { Forget(); }
     ~Phone() {
         TurnOff();
-        Files::Delete(saves);
+        Forget();
     }
 
     void TurnOn() {
-        app.emplace(TestApp::Options{.drawing = isDrawing, .scene = "", .saves = saves});
+        app.emplace(TestApp::Options{.drawing = isDrawing, .width = width, .height = height, .scene = "", .saves = saves});
         core = {};
         play = {};
     }
@@ -56,6 +56,8 @@ public:
         player.reset();
         app.reset();
     }
+
+    void Forget() { Files::Delete(saves); }  // as if installed anew
 
     bool IsAt(const std::string& scene) const {
         const Ref<navigation::SSSceneManager> stack = *navigation::SSSceneManager::m_Instance;
@@ -135,12 +137,12 @@ public:
     }
 
     bool isDrawing = false;
+    int width = 540, height = 1170;
     std::optional<TestApp> app;
     Ref<gameplay::GamePlayCore> core;
     Ref<gameplay::GamePlaySceneController> play;
     std::optional<gameplay::SkilledPlayer> player;
 
-private:
     const std::string saves = "/tmp/lampfall-journey-" + std::to_string(getpid());
 };
 
