@@ -1,5 +1,7 @@
 #include "engine/app/App.h"
 
+#include <malloc.h>
+
 #include "engine/app/AppInfo.h"
 #include "engine/base/Time.h"
 #include "engine/data/Files.h"
@@ -55,6 +57,8 @@ void App::Start(const Options& options) {
     Now() = State();
     Now().options = options;
     Reach(Moment::Begun);
+    // Songs and pictures go back to the system as soon as they are freed, or each worker thread would keep its largest.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
     Type::CheckAll();
     if (options.drawing) {
         Screen::Open({.width = options.width, .height = options.height, .hidden = options.hidden});

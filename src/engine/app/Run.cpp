@@ -189,6 +189,7 @@ void PlayScript(Script& script) {
         script.BeforeFrame(i * frame);
         App::Step(frame);
         script.AfterFrame();
+        Screen::Show();
         if (script.IsDone()) App::Quit();
     }
 }

@@ -12,7 +12,7 @@
 
 namespace engine {
 
-TestApp::TestApp(const Options& options) {
+TestApp::TestApp(const Options& options) : isDrawing(options.drawing) {
     StaticBase::ResetAll();
     Random::Seed(options.seed);
     Time::StepReal();
@@ -38,6 +38,11 @@ TestApp::~TestApp() {
     Assets::ReloadSettings();
     Settings::Wait();
     if (isOwnFolder) Files::Delete(folder);
+}
+
+void TestApp::Step(double seconds) {
+    App::Step(seconds);
+    if (isDrawing) Screen::Show();
 }
 
 void TestApp::RunSeconds(double seconds, double frame) {

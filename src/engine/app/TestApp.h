@@ -34,7 +34,7 @@ public:
     TestApp(const TestApp&) = delete;
     TestApp& operator=(const TestApp&) = delete;
 
-    void Step(double seconds = 1.0 / 60) { App::Step(seconds); }
+    void Step(double seconds = 1.0 / 60);
     void RunSeconds(double seconds, double frame = 1.0 / 60);
     // False when it has not come true within the time.
     bool RunUntil(const std::function<bool()>& test, double atMost = 30, double frame = 1.0 / 60);
@@ -63,6 +63,7 @@ private:
     Ref<SceneObject> owner;
     std::string folder;
     bool isOwnFolder = false;
+    bool isDrawing = false;
     std::map<int, Vector2> fingers;
 };
 

@@ -22,6 +22,7 @@ struct State {
     int width = 540, height = 1170;
     int windowWidth = 540, windowHeight = 1170;  // in pixels
     int firstWidth = 0, firstHeight = 0;         // without a display the window itself keeps its first size
+    GLsync lastFrame = nullptr;                  // without a display: told when it has been drawn
 };
 State& The() {
     static State state;
@@ -119,6 +120,7 @@ void Screen::Close() {
     State& the = The();
     the.target.reset();
     the.programs.reset();
+    if (the.lastFrame) glDeleteSync(std::exchange(the.lastFrame, nullptr));
     if (the.context) SDL_GL_DeleteContext(the.context);
     if (the.window) SDL_DestroyWindow(the.window);
     the.context = nullptr;
@@ -182,9 +184,15 @@ void Screen::Show() {
     }
     if (the.display) {
         SDL_GL_SwapWindow(the.window);
-    } else {
-        glFlush();  // nobody looks, and the picture stays for Take
+        return;
     }
+    // Nobody looks, and the picture stays for Take. Frames that come without a pause must not pile up undrawn, for each
+    // of them holds memory.
+    const auto former = std::exchange(the.lastFrame, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
+    glFlush();
+    if (!former) return;
+    glClientWaitSync(former, 0, 1'000'000'000);
+    glDeleteSync(former);
 }
 
 Picture Screen::Take() {

@@ -73,7 +73,7 @@ void Sheet::Send() {
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, names.texture, 0);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, names.stencil);
     }
-    waiting = {};
+    waiting = std::vector<uint8_t>();  // with "= {}" it would keep its memory
 }
 
 void Sheet::Write(int x, int y, int partWidth, int partHeight, const uint8_t* pixels, int rowBytes) {
