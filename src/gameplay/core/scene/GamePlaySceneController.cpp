@@ -76,6 +76,7 @@ using songs::LevelLoader2;
 namespace {
 
 constexpr float FadeSeconds = 1;
+constexpr float SongFadeSeconds = 0.2f;  // of these
 constexpr int StartLane = 2;
 
 bool IsInTest(ABName name) { return config::AbtestController::Instance()->GetOptionAb(name) >= 0; }
@@ -463,7 +464,9 @@ Routine GamePlaySceneController::FadeLoadingScreen() {
         co_return;
     }
     fading.Kill();
-    fading = FadeTo(loadingCanvasGroup, 0, FadeSeconds).OnComplete(this, hide);
+    // The song's cover is gone before the board shows through.
+    if (loadingSong) FadeTo(loadingSong, 0, SongFadeSeconds);
+    fading = FadeTo(loadingCanvasGroup, 0, FadeSeconds - SongFadeSeconds).Delay(SongFadeSeconds).OnComplete(this, hide);
 }
 
 // --- the player may begin
@@ -538,7 +541,7 @@ void GamePlaySceneController::Describe(TypeBuilder<GamePlaySceneController>& t) 
     using S = GamePlaySceneController;
     t.Base<SSController>();
     t.Fields<&S::cam, &S::gamePlay, &S::maincavasRoot, &S::levelLoader, &S::loadingBar, &S::loadingBtnPanel,
-             &S::loadingCanvasGroup, &S::cosmeticController, &S::starCrownManager, &S::loseLogic,
+             &S::loadingCanvasGroup, &S::loadingSong, &S::cosmeticController, &S::starCrownManager, &S::loseLogic,
              &S::uiEndLessModePopup, &S::uiBoost, &S::themeShop, &S::sliceAnim, &S::startTile, &S::_loadSongWeight>();
     t.Fields<&S::reviveParent, &S::reviveTile, &S::tileBG, &S::_initVfx, &S::bgGreenForTest,
              &S::panelSelectTileScrollRect>();

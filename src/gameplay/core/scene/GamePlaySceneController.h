@@ -173,6 +173,7 @@ private:
     Ref<navigation::LoadingBarController> loadingBar;
     Ref<SceneObject> loadingBtnPanel;  // "again" and "home"
     Ref<CanvasGroup> loadingCanvasGroup;
+    Ref<CanvasGroup> loadingSong;  // what lies in it over the lake
     Ref<themes::CosmeticController> cosmeticController;
     Ref<StarCrownManager> starCrownManager;
     Ref<GamePlayLoseLogic> loseLogic;
