@@ -124,6 +124,7 @@ Praise PraiseOf(const app::SongResultContext& run) {
 
 Routine ResultSceneController::Present() {
     co_await Seconds(0.4);  // until the sheet hangs still
+    canLeave = true;
     co_await Until([] { return !IsSomethingInFront(); });
     const auto audio = AudioEffectManager::Instance();
     stars->OnStarAppear.Add(this, &ResultSceneController::OnStarAppear);
@@ -153,16 +154,14 @@ void ResultSceneController::OnCrownAppear(int crown) {
 
 // ---- the ways out
 
-bool ResultSceneController::Leave() { return !std::exchange(isLeaving, true); }
-
 void ResultSceneController::OnClickHome() {
-    if (Leave()) SmoothSwichScene::Instance()->ShowFunc({this, &ResultSceneController::GoHome});
+    if (std::exchange(canLeave, false)) SmoothSwichScene::Instance()->ShowFunc({this, &ResultSceneController::GoHome});
 }
 
 void ResultSceneController::GoHome() {
     const SceneManager::Opened opened(this, [this](const Ref<SSController>& home) {
         if (home) return;
-        isLeaving = false;
+        canLeave = true;
         SmoothSwichScene::Instance()->Show(false, 0.2f);
     });
     SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3, navigation::MergeSceneType::HOME, false,
@@ -170,7 +169,8 @@ void ResultSceneController::GoHome() {
 }
 
 void ResultSceneController::OnClickReplay() {
-    if (song && Leave()) SmoothSwichScene::Instance()->ShowFunc({this, &ResultSceneController::Replay});
+    if (song && std::exchange(canLeave, false))
+        SmoothSwichScene::Instance()->ShowFunc({this, &ResultSceneController::Replay});
 }
 
 void ResultSceneController::Replay() {

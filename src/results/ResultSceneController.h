@@ -44,7 +44,6 @@ private:
     Routine Present();
     void OnStarAppear(int star);
     void OnCrownAppear(int crown);
-    bool Leave();  // false when the player has chosen already
     void GoHome();
     void Replay();
 
@@ -59,7 +58,7 @@ private:
     app::SongResultContext run;
     app::SongResultProcessedData booked;
     bool isBooked = false;
-    bool isLeaving = false;
+    bool canLeave = false;  // not while fingers from the board still tap, and only once
 };
 
 }  // namespace results

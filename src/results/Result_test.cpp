@@ -127,6 +127,7 @@ TEST_F(Result, TheFirstTapDecidesWhereThePlayerGoes) {
     int replays = 0;
     ResultSceneController::OnReplayingSong->Add(app->Owner(), [&] { ++replays; });
     Open(3, 900);
+    Tap("Again");  // was meant for the board
     app->RunSeconds(0.5);
     Heard();
     Tap("Home");
