@@ -115,8 +115,9 @@ TEST_F(SongSceneTest, ASongCanBePlayedAgainFromItsResult) {
         const auto former = core;
         PlayFor(4);
         play->EndGame("user_quit", false);
-        ASSERT_TRUE(app.RunUntil([&] { return TapText("result.again"); }));
-        app.RunUntil([&] { return !former; });
+        ASSERT_TRUE(app.RunUntil([&] { return !former; }));
+        app.RunSeconds(1);
+        ASSERT_TRUE(TapText("result.again"));
         ASSERT_TRUE(WaitForStartTile());
         app.RunSeconds(1.2);
         TapStartTile();
