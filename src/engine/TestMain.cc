@@ -1,8 +1,14 @@
-// Runs all tests, or with --file=NAME those of one source file, which is how ctest shares them out.
+// Runs all tests, or with --file=NAME those of one source file, which is how ctest shares them out. Each run has a
+// folder of its own for what it saves, so that any number can go on side by side, and takes it away at the end.
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <string>
+
+#include "engine/data/Files.h"
+#include "engine/data/Settings.h"
 
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
@@ -26,5 +32,11 @@ int main(int argc, char** argv) {
         }
         testing::GTEST_FLAG(filter) = filter;
     }
-    return RUN_ALL_TESTS();
+    if (std::getenv("GAME_SAVES")) return RUN_ALL_TESTS();  // begun by a test
+    const auto saves = "/tmp/lampfall-tests-" + std::to_string(getpid());
+    setenv("GAME_SAVES", saves.c_str(), 1);
+    const int result = RUN_ALL_TESTS();
+    engine::Settings::Wait();
+    engine::Files::Delete(saves);
+    return result;
 }

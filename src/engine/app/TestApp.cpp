@@ -17,7 +17,7 @@ TestApp::TestApp(const Options& options) : isDrawing(options.drawing) {
     Random::Seed(options.seed);
     Time::StepReal();
     isOwnFolder = options.saves.empty();
-    folder = isOwnFolder ? "/tmp/lampfall-test-" + std::to_string(getpid()) : options.saves;
+    folder = isOwnFolder ? Files::Temporary("test-" + std::to_string(getpid())) : options.saves;
     if (isOwnFolder) Files::Delete(folder);
     Files::KeepIn(folder);
     Settings::Open(Files::Persistent("settings.txt"));
@@ -38,6 +38,7 @@ TestApp::~TestApp() {
     Assets::ReloadSettings();
     Settings::Wait();
     if (isOwnFolder) Files::Delete(folder);
+    Files::KeepIn("");
 }
 
 void TestApp::Step(double seconds) {

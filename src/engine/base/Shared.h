@@ -12,35 +12,43 @@ class Shared {
 public:
     Shared() = default;
     Shared(std::nullptr_t) {}
-    explicit Shared(std::shared_ptr<T> record) : record(std::move(record)) {}
+    // Takes over a new record.
+    explicit Shared(std::unique_ptr<T> made) : record(std::move(made)) {}
     template <class U, class = decltype(detail::Accept<T>(static_cast<U*>(nullptr)))>
-    Shared(const Shared<U>& other) : record(other.Pointer()) {}
+    Shared(const Shared<U>& other) : record(other.record, static_cast<T*>(other.Get())) {}
 
     // A new record: Shared<Song>::Make() or, from a value, Shared<Song>::Make(song).
     template <class... Args>
     static Shared Make(Args&&... args) {
-        return Shared(std::make_shared<T>(std::forward<Args>(args)...));
+        Shared made;
+        made.record = std::make_shared<T>(std::forward<Args>(args)...);
+        return made;
     }
 
     explicit operator bool() const { return record != nullptr; }
     T* operator->() const {
         if (!record) ThrowDeadReference(TypeName<T>(), false);
-        return record.get();
+        return Get();
     }
     T& operator*() const { return *operator->(); }
-    T* Get() const { return record.get(); }
-    const std::shared_ptr<T>& Pointer() const { return record; }
+    T* Get() const { return static_cast<T*>(record.get()); }
 
     template <class U>
     Shared<U> As() const {
-        return Shared<U>(std::dynamic_pointer_cast<U>(record));
+        Shared<U> same;
+        if (auto* object = dynamic_cast<U*>(Get())) same.record = std::shared_ptr<void>(record, object);
+        return same;
     }
 
     friend bool operator==(const Shared& a, const Shared& b) { return a.record == b.record; }
     friend auto operator<=>(const Shared& a, const Shared& b) { return a.record <=> b.record; }
 
 private:
-    std::shared_ptr<T> record;
+    template <class U>
+    friend class Shared;
+
+    // One pointer type for all records: each further one costs every source that only names them.
+    std::shared_ptr<void> record;
 };
 
 template <class T, class... Args>

@@ -89,6 +89,21 @@ void Type::TakeBase(const Type& from, std::uint32_t offset) {
     if (!afterRead) afterRead = from.afterRead;
 }
 
+Field& Type::Add(std::string_view member, const ValueType& kind, std::uint32_t offset) {
+    return fields.emplace_back(Field{.name = member, .type = &kind, .offset = offset});
+}
+
+Field& Type::Add(std::string_view property, const ValueType& kind, void (*get)(const void*, void*),
+                 void (*set)(void*, const void*)) {
+    return fields.emplace_back(Field{.name = property, .type = &kind, .get = get, .set = set});
+}
+
+void Type::Add(std::string_view operation, const ValueType* parameter, void (*call)(void*, const void*)) {
+    operations.push_back({operation, parameter, call});
+}
+
+void Type::Add(Dependency dependency) { injected.push_back(std::move(dependency)); }
+
 bool Type::Is(const std::type_info& other) const {
     if (id == other) return true;
     for (const auto& part : parts)

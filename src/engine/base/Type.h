@@ -149,6 +149,12 @@ private:
         : name(name), fullName(fullName), id(id), describe(describe) {}
     const Type& Described();
     void TakeBase(const Type& from, std::uint32_t offset);
+    // Builders call these for every member of every class: what they do inline, compilers do thousands of times.
+    Field& Add(std::string_view name, const ValueType& type, std::uint32_t offset);
+    Field& Add(std::string_view name, const ValueType& type, void (*get)(const void*, void*),
+               void (*set)(void*, const void*));
+    void Add(std::string_view name, const ValueType* parameter, void (*call)(void*, const void*));
+    void Add(Dependency dependency);
 
     // This class and all that it derives from, with their places in an object.
     struct Part {
@@ -253,24 +259,23 @@ public:
     template <auto Getter, auto Setter>
     FieldOptions Property(std::string_view name) {
         using V = decltype(detail::ResultOf(Getter));
-        engine::Field field{.name = name, .type = &ValueTypeOf<V>()};
-        field.get = [](const void* object, void* value) {
-            new (value) V((const_cast<T*>(static_cast<const T*>(object))->*Getter)());
-        };
-        field.set = [](void* object, const void* value) {
-            (static_cast<T*>(object)->*Setter)(*static_cast<const V*>(value));
-        };
-        type.fields.push_back(std::move(field));
-        return FieldOptions(type.fields.back());
+        return FieldOptions(type.Add(
+            name, ValueTypeOf<V>(),
+            [](const void* object, void* value) {
+                new (value) V((const_cast<T*>(static_cast<const T*>(object))->*Getter)());
+            },
+            [](void* object, const void* value) {
+                (static_cast<T*>(object)->*Setter)(*static_cast<const V*>(value));
+            }));
     }
 
     template <auto Method>
     void Operation() {
         using Arguments = decltype(detail::ArgumentsOf(Method));
         static_assert(Arguments::count <= 1, "data can hand over one argument at most");
-        engine::Operation operation{.name = ConstantNames<Method>()[0], .call = &Arguments::template Call<T, Method>};
-        if constexpr (Arguments::count == 1) operation.parameter = &ValueTypeOf<typename Arguments::First>();
-        type.operations.push_back(operation);
+        const ValueType* parameter = nullptr;
+        if constexpr (Arguments::count == 1) parameter = &ValueTypeOf<typename Arguments::First>();
+        type.Add(ConstantNames<Method>()[0], parameter, &Arguments::template Call<T, Method>);
     }
     template <auto... Methods>
     void Operations() {
@@ -322,8 +327,7 @@ private:
     }
     template <class V, class C>
     engine::Field& AddField(std::string_view name, V C::*member) {
-        return type.fields.emplace_back(
-            engine::Field{.name = name, .type = &ValueTypeOf<V>(), .offset = OffsetOf(member)});
+        return type.Add(name, ValueTypeOf<V>(), OffsetOf(member));
     }
     template <auto Method>
     void TakeConstruct(std::initializer_list<std::string_view> names, bool areRequired) {
@@ -333,7 +337,7 @@ private:
     }
     template <class V, class C>
     void AddInjected(std::string_view name, V C::*member, bool isRequired, ServiceKey key) {
-        type.injected.push_back({&ValueTypeOf<V>(), OffsetOf(member), isRequired, std::move(key), name});
+        type.Add({&ValueTypeOf<V>(), OffsetOf(member), isRequired, std::move(key), name});
     }
 
     Type& type;

@@ -1,4 +1,5 @@
-// Names of types, members and enumerators, read from the compiler, so that no name is written twice.
+// Names of types, members and enumerators, read from the compiler, so that no name is written twice. All of this
+// happens while compiling: every use of a Ref names its type.
 #pragma once
 #include <array>
 #include <string_view>
@@ -8,23 +9,23 @@ namespace engine {
 namespace detail {
 
 template <class T>
-constexpr std::string_view PrettyType() {
+consteval std::string_view PrettyType() {
     return __PRETTY_FUNCTION__;
 }
 
 template <auto... Constants>
-constexpr std::string_view PrettyConstants() {
+consteval std::string_view PrettyConstants() {
     return __PRETTY_FUNCTION__;
 }
 
 // What stands between "[T = " and the closing bracket.
-constexpr std::string_view Argument(std::string_view pretty, std::string_view before) {
+consteval std::string_view Argument(std::string_view pretty, std::string_view before) {
     const auto begin = pretty.find(before) + before.size();
     return pretty.substr(begin, pretty.size() - 1 - begin);
 }
 
 // "&ui::PlayButton::title" gives "title".
-constexpr std::string_view LastName(std::string_view name) {
+consteval std::string_view LastName(std::string_view name) {
     const auto colon = name.rfind(':');
     return colon == name.npos ? name : name.substr(colon + 1);
 }
@@ -33,13 +34,13 @@ constexpr std::string_view LastName(std::string_view name) {
 
 // With its namespaces: "gameplay::TileBase".
 template <class T>
-constexpr std::string_view FullTypeName() {
+consteval std::string_view FullTypeName() {
     return detail::Argument(detail::PrettyType<T>(), "[T = ");
 }
 
 // The class name alone: "TileBase"; template arguments stay.
 template <class T>
-constexpr std::string_view TypeName() {
+consteval std::string_view TypeName() {
     auto name = FullTypeName<T>();
     const auto bracket = name.find('<');
     const auto plain = name.substr(0, bracket);
@@ -47,9 +48,9 @@ constexpr std::string_view TypeName() {
     return colon == plain.npos ? name : name.substr(colon + 1);
 }
 
-// The names of members or enumerators: MemberNames<&Card::title, &Card::cover>() gives "title", "cover".
+// The names of members or enumerators: ConstantNames<&Card::title, &Card::cover>() gives "title", "cover".
 template <auto... Constants>
-constexpr auto ConstantNames() {
+consteval auto ConstantNames() {
     std::array<std::string_view, sizeof...(Constants)> names;
     auto list = detail::Argument(detail::PrettyConstants<Constants...>(), "[Constants = <");
     list.remove_suffix(1);

@@ -207,7 +207,7 @@ constexpr void AllowDerived(Holder& holder) {
             return typeid(record);
         };
         holder.adopt = [](void* shared, void* record) {
-            *static_cast<Shared<T>*>(shared) = Shared<T>(std::shared_ptr<T>(static_cast<T*>(record)));
+            *static_cast<Shared<T>*>(shared) = Shared<T>(std::unique_ptr<T>(static_cast<T*>(record)));
         };
     }
 }

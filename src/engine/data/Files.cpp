@@ -133,6 +133,8 @@ std::string Place(const char* variable, const char* usual, const char* chosen, s
         std::lock_guard lock(placesMutex);
         if (!keptIn.empty()) folder = keptIn + "/" + chosen;
     }
+    if (const char* saves = std::getenv("GAME_SAVES"); folder.empty() && saves)
+        folder = saves + ("/" + std::string(chosen));
     if (folder.empty()) {
         const char* base = std::getenv(variable);
         folder = (base && *base == '/' ? std::string(base) : HomeFolder() + "/" + usual) + "/lampfall";

@@ -41,7 +41,8 @@ public:
     static std::string Persistent(std::string_view name = {});
     // The folder that the system may empty while the game is not running, or a path in it.
     static std::string Temporary(std::string_view name = {});
-    // Both folders lie in this one from now on; "" gives back the usual ones. For tests and for two games side by side.
+    // Both folders lie in this one from now on; "" gives back the usual ones. For tests and for two games side by side;
+    // GAME_SAVES in the environment does the same.
     static void KeepIn(std::string folder);
 
     // The path of a packaged file, "" when there is none. A name that names a file completely is tried first, then

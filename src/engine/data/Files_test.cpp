@@ -127,9 +127,14 @@ TEST_F(FilesTest, PackagedFilesAreFoundByAnyCaseAndWithoutExtension) {
 }
 
 TEST_F(FilesTest, SaveFolderCanLieElsewhere) {
+    const std::string ofAllTests = std::getenv("GAME_SAVES");
+    setenv("GAME_SAVES", "/saves", 1);
+    EXPECT_EQ(Files::Persistent("a"), "/saves/persistent/a");
+    unsetenv("GAME_SAVES");
     setenv("XDG_DATA_HOME", "/data", 1);
     EXPECT_EQ(Files::Persistent("a"), "/data/lampfall/a");
     unsetenv("XDG_DATA_HOME");
+    setenv("GAME_SAVES", ofAllTests.c_str(), 1);
     Files::KeepIn(folder);
     EXPECT_TRUE(Files::Persistent().starts_with(folder));
     EXPECT_NE(Files::Persistent("a"), Files::Temporary("a"));
