@@ -7,15 +7,32 @@
 
 namespace engine {
 
+// What all of them are made of. One pointer type serves all records, for each further one costs every source that only
+// names them.
+class SharedRecord {
+public:
+    explicit operator bool() const { return record != nullptr; }
+    bool IsSameAs(const SharedRecord& other) const { return record == other.record; }
+    void* Address() const { return record.get(); }
+
+protected:
+    template <class U>
+    friend class Shared;
+
+    std::shared_ptr<void> record;
+};
+
 template <class T>
-class Shared {
+class Shared : public SharedRecord {
 public:
     Shared() = default;
     Shared(std::nullptr_t) {}
     // Takes over a new record.
-    explicit Shared(std::unique_ptr<T> made) : record(std::move(made)) {}
+    explicit Shared(std::unique_ptr<T> made) { record = std::move(made); }
     template <class U, class = decltype(detail::Accept<T>(static_cast<U*>(nullptr)))>
-    Shared(const Shared<U>& other) : record(other.record, static_cast<T*>(other.Get())) {}
+    Shared(const Shared<U>& other) {
+        record = std::shared_ptr<void>(other.record, static_cast<T*>(other.Get()));
+    }
 
     // A new record: Shared<Song>::Make() or, from a value, Shared<Song>::Make(song).
     template <class... Args>
@@ -25,7 +42,6 @@ public:
         return made;
     }
 
-    explicit operator bool() const { return record != nullptr; }
     T* operator->() const {
         if (!record) ThrowDeadReference(TypeName<T>(), false);
         return Get();
@@ -42,13 +58,6 @@ public:
 
     friend bool operator==(const Shared& a, const Shared& b) { return a.record == b.record; }
     friend auto operator<=>(const Shared& a, const Shared& b) { return a.record <=> b.record; }
-
-private:
-    template <class U>
-    friend class Shared;
-
-    // One pointer type for all records: each further one costs every source that only names them.
-    std::shared_ptr<void> record;
 };
 
 template <class T, class... Args>

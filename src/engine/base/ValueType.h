@@ -64,7 +64,7 @@ struct Holder {
     void (*clear)(void* holder) = nullptr;
     bool (*point)(void* reference, Tracked* target) = nullptr;  // false when the target is of another class
     Tracked* (*target)(const void* reference) = nullptr;
-    bool (*pointAsset)(void* reference, const Asset<AssetObject>& target) = nullptr;   // likewise
+    bool (*pointAsset)(void* reference, const Asset<AssetObject>& target) = nullptr;  // likewise
     // Shared records whose class others derive from: the class of the one that is there, and a new one taken over,
     // given as its part of the declared class.
     const std::type_info& (*classOf)(const void* shared) = nullptr;
@@ -199,6 +199,10 @@ struct HolderOf<std::optional<T>> {
     static constexpr const Holder* value = &table;
 };
 
+inline std::size_t SharedCount(const void* shared) { return *static_cast<const SharedRecord*>(shared) ? 1 : 0; }
+inline void* SharedAt(void* shared, std::size_t) { return static_cast<SharedRecord*>(shared)->Address(); }
+inline void SharedClear(void* shared) { *static_cast<SharedRecord*>(shared) = {}; }
+
 template <class T>
 constexpr void AllowDerived(Holder& holder) {
     if constexpr (std::has_virtual_destructor_v<T>) {
@@ -216,17 +220,15 @@ template <class T>
 struct HolderOf<Shared<T>> {
     static constexpr Holder table = [] {
         Holder holder{
-            .count = [](const void* shared) -> std::size_t {
-                return static_cast<bool>(*static_cast<const Shared<T>*>(shared));
-            },
-            .at = [](void* shared, std::size_t) -> void* { return static_cast<Shared<T>*>(shared)->Get(); },
+            .count = &SharedCount,
+            .at = &SharedAt,
             .add = [](void* shared, const void*) -> void* {
                 if constexpr (std::is_default_constructible_v<T>) {
                     *static_cast<Shared<T>*>(shared) = Shared<T>::Make();
                 }
                 return static_cast<Shared<T>*>(shared)->Get();
             },
-            .clear = [](void* shared) { *static_cast<Shared<T>*>(shared) = nullptr; },
+            .clear = &SharedClear,
         };
         AllowDerived<T>(holder);
         return holder;
@@ -253,9 +255,6 @@ struct HolderOf<Ref<T>> {
 };
 
 }  // namespace detail
-
-template <class T>
-const ValueType& ValueTypeOf();
 
 namespace detail {
 
@@ -298,49 +297,73 @@ constexpr bool HasEquality() {
     }
 }
 
+// Functions, for each lambda would become three.
 template <class T>
-const ValueType* MaybeValueType() {
+struct ValueActions {
+    static void Construct(void* place) { new (place) T(); }
+    static void Copy(void* place, const void* value) { new (place) T(*static_cast<const T*>(value)); }
+    static void Assign(void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }
+    static void Destroy(void* value) { static_cast<T*>(value)->~T(); }
+    static bool Equal(const void* a, const void* b) { return *static_cast<const T*>(a) == *static_cast<const T*>(b); }
+};
+template <>
+inline bool ValueActions<SharedRecord>::Equal(const void* a, const void* b) {
+    return static_cast<const SharedRecord*>(a)->IsSameAs(*static_cast<const SharedRecord*>(b));
+}
+
+template <class T>
+struct ValueTable {
+    static const ValueType type;
+};
+template <>
+struct ValueTable<void> {};
+
+template <class T>
+constexpr const ValueType* MaybeValueType() {
     if constexpr (std::is_void_v<T>) {
         return nullptr;
     } else {
-        return &ValueTypeOf<T>();
+        return &ValueTable<T>::type;
     }
 }
+
+template <class T>
+constexpr ValueType MakeValueType() {
+    static_assert(std::is_copy_constructible_v<T>, "only what can be copied is a value");
+    using Parts = ElementOf<T>;
+    using Actions = ValueActions<std::conditional_t<isA<T, Shared>, SharedRecord, T>>;
+    constexpr Kind kind = KindOf<T>();
+    ValueType type{};
+    type.kind = kind;
+    type.isSigned = std::is_signed_v<T>;
+    if constexpr (std::is_enum_v<T>) type.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
+    type.isPlain = std::is_trivially_copyable_v<T>;
+    type.size = sizeof(T);
+    type.id = &typeid(T);
+    type.name = FullTypeName<T>();
+    if constexpr (kind == Kind::Record || kind == Kind::Enum || kind == Kind::Ref || kind == Kind::Shared ||
+                  kind == Kind::Asset)
+        type.type = &TypeOf<typename Parts::Described>;
+    type.element = MaybeValueType<typename Parts::Element>();
+    type.key = MaybeValueType<typename Parts::Key>();
+    type.holder = HolderOf<T>::value;
+    if constexpr (std::is_default_constructible_v<T>) type.construct = &Actions::Construct;
+    type.copy = &Actions::Copy;
+    if constexpr (std::is_copy_assignable_v<T>) type.assign = &Actions::Assign;
+    type.destroy = &Actions::Destroy;
+    if constexpr (HasEquality<T>()) type.equal = &Actions::Equal;
+    return type;
+}
+
+// Finished while compiling: nothing is filled in at the start, and asking for it costs nothing.
+template <class T>
+constinit const ValueType ValueTable<T>::type = MakeValueType<T>();
 
 }  // namespace detail
 
 template <class T>
 const ValueType& ValueTypeOf() {
-    static_assert(std::is_copy_constructible_v<T>, "only what can be copied is a value");
-    using Parts = detail::ElementOf<T>;
-    static constexpr Kind kind = detail::KindOf<T>();
-    static const ValueType type = [] {
-        ValueType type{};
-        type.kind = kind;
-        type.isSigned = std::is_signed_v<T>;
-        if constexpr (std::is_enum_v<T>) type.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
-        type.isPlain = std::is_trivially_copyable_v<T>;
-        type.size = sizeof(T);
-        type.id = &typeid(T);
-        type.name = FullTypeName<T>();
-        if constexpr (kind == Kind::Record || kind == Kind::Enum || kind == Kind::Ref || kind == Kind::Shared ||
-                      kind == Kind::Asset)
-            type.type = &TypeOf<typename Parts::Described>;
-        type.element = detail::MaybeValueType<typename Parts::Element>();
-        type.key = detail::MaybeValueType<typename Parts::Key>();
-        type.holder = detail::HolderOf<T>::value;
-        if constexpr (std::is_default_constructible_v<T>) type.construct = [](void* place) { new (place) T(); };
-        type.copy = [](void* place, const void* value) { new (place) T(*static_cast<const T*>(value)); };
-        if constexpr (std::is_copy_assignable_v<T>)
-            type.assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
-        type.destroy = [](void* value) { static_cast<T*>(value)->~T(); };
-        if constexpr (detail::HasEquality<T>())
-            type.equal = [](const void* a, const void* b) {
-                return *static_cast<const T*>(a) == *static_cast<const T*>(b);
-            };
-        return type;
-    }();
-    return type;
+    return detail::ValueTable<T>::type;
 }
 
 }  // namespace engine
