@@ -49,6 +49,13 @@ public:
     T& operator*() const { return *operator->(); }
     T* Get() const { return static_cast<T*>(record.get()); }
 
+    // Something within the record, which lives as long as the whole.
+    template <class U>
+    Shared<U> Part(U& part) const {
+        Shared<U> shared;
+        shared.record = std::shared_ptr<void>(record, &part);
+        return shared;
+    }
     template <class U>
     Shared<U> As() const {
         Shared<U> same;

@@ -37,7 +37,7 @@ Shared<GenreConfigInfo> GenreController::GetGenreConfigInfo(std::string_view gen
     if (!config) return nullptr;
     const auto info = std::ranges::find(config->genreInfos, genre, &GenreConfigInfo::genre);
     if (info == config->genreInfos.end()) return nullptr;
-    return Shared<GenreConfigInfo>(std::shared_ptr<GenreConfigInfo>(config.Pointer(), &*info));
+    return config.Part(*info);
 }
 
 int GenreController::GetGenreOrder(std::string_view genreName) {
