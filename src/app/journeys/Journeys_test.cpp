@@ -73,6 +73,7 @@ TEST_F(Journey, AnEveningOfAReturningPlayer) {
     KnowTheGame();
     TurnOn();
     ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+    EXPECT_LT(Time::Unscaled(), 2.8) << "with the logo's 1.5 s; the cover goes within 0.2 s";
     app->RunSeconds(2);
     Look("21-home");
     Drag({270, 300}, {0, 250});

@@ -150,11 +150,9 @@ void GameInitializer::UpdateStepProgress() {
 
 void GameInitializer::OnFrame() {
     if (!needFillProgress || progressFullFilled) return;
-    if (dataStep < totalSteps) {
-        UpdateStepProgress();
-    } else {
-        progressFullFilled = true;
-    }
+    constexpr int AtOnce = 3;  // no faster than the bar's own pace, no slower either: somebody waits for home
+    for (int i = 0; i < AtOnce && dataStep < totalSteps; ++i) UpdateStepProgress();
+    progressFullFilled = dataStep >= totalSteps;
 }
 
 Task<> GameInitializer::WaitUntil(std::function<bool()> test, float ceiling) {
