@@ -2,7 +2,7 @@
 #include <fstream>
 
 #include "app/journeys/Phone.h"
-#include "gameplay/core/Counter.h"
+#include "engine/draw/Screen.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "results/ResultSceneController.h"
@@ -128,7 +128,8 @@ TEST_F(Journey, AnEveningOfAReturningPlayer) {
     EXPECT_EQ(std::tuple(after->model->Star(), after->model->Crown(), after->model->Score()), std::tuple(3, 3, score));
 }
 
-// Taps anywhere, often twice, through every transition; now and then the back key, or the phone is put away.
+// Taps anywhere, often twice, through every transition; now and then the back key, a window of another shape, or the
+// phone is put away.
 TEST_F(Journey, AnImpatientChildBreaksNothing) {
     const char* many = std::getenv("CHILDREN");
     for (int child = 1; child <= (many ? std::atoi(many) : 2); ++child) {
@@ -139,10 +140,12 @@ TEST_F(Journey, AnImpatientChildBreaksNothing) {
         Random::Seed(child);
         const LogLines lines;
         for (int i = 0; i < 400 && !App::HasQuit(); ++i) {
-            const Vector2 place(Random::Float(0, 540), Random::Float(0, 1170));
+            const Vector2 place(Random::Float(0, static_cast<float>(Screen::Width())),
+                                Random::Float(0, static_cast<float>(Screen::Height())));
             for (int tap = Random::Int(1, 3); tap > 0; --tap) app->Tap(place);
             app->RunSeconds(Random::Float(0, 0.4f));
             if (Random::Int(0, 40) == 0) app->Back();
+            if (Random::Int(0, 40) == 0) Screen::Pretend(Random::Int(360, 900), Random::Int(800, 1300));
             if (Random::Int(0, 100) == 0) {
                 App::PauseApp(true);
                 App::PauseApp(false);
