@@ -2,6 +2,7 @@
 
 #include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/session/FinishedPass.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
 
@@ -35,6 +36,7 @@ app::SongResultProcessedData SongResultProcessor::Process(const app::SongResultC
     record->Accuracy = std::max(record->Accuracy, booked.Accuracy);
     profile->MarkSongPlayed(run.SongId);  // only from now on do higher scores count as such
     service->ForceSave(true);
+    player::FinishedPass::Forget();
     return booked;
 }
 

@@ -45,6 +45,25 @@ protected:
         app->RunSeconds(2);
         Look("15-pass-over");
     }
+    // From the card at home to the first tile.
+    void BeginClairDeLune() {
+        TurnOn();
+        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+        EXPECT_LT(Time::Unscaled(), 2.8) << "with the logo's 1.5 s; the cover goes within 0.2 s";
+        app->RunSeconds(2);
+        Look("21-home");
+        Drag({270, 300}, {0, 250});
+        Look("22-scrolled");
+        const auto card = Card("Clair de lune");
+        ASSERT_TRUE(card);
+        id = ToText(card->ConfigSongModel()->id);
+        Tap(card->Object()->FindChild("Hanging/Play"));
+        ASSERT_TRUE(WaitForSong());
+        Look("23-start-tile");
+        TapStartTile();
+    }
+
+    std::string id;
 };
 
 TEST_F(Journey, ANewPlayersFirstSong) {
@@ -71,20 +90,7 @@ TEST_F(Journey, ANewPlayersFirstSong) {
 
 TEST_F(Journey, AnEveningOfAReturningPlayer) {
     KnowTheGame();
-    TurnOn();
-    ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
-    EXPECT_LT(Time::Unscaled(), 2.8) << "with the logo's 1.5 s; the cover goes within 0.2 s";
-    app->RunSeconds(2);
-    Look("21-home");
-    Drag({270, 300}, {0, 250});
-    Look("22-scrolled");
-    const auto card = Card("Clair de lune");
-    ASSERT_TRUE(card);
-    const auto id = ToText(card->ConfigSongModel()->id);
-    Tap(card->Object()->FindChild("Hanging/Play"));
-    ASSERT_TRUE(WaitForSong());
-    Look("23-start-tile");
-    TapStartTile();
+    ASSERT_NO_FATAL_FAILURE(BeginClairDeLune());
     PlayFor(8);
     ASSERT_TRUE(Miss());
     app->RunSeconds(2.5);
@@ -189,6 +195,25 @@ TEST_F(Journey, DamagedSavesNeverKeepAnybodyOut) {
         }
     }
     fs::remove_all(good);
+}
+
+TEST_F(Journey, APassThatWasPlayedToItsEndOutlivesTheGame) {
+    KnowTheGame();
+    ASSERT_NO_FATAL_FAILURE(BeginClairDeLune());
+    ASSERT_TRUE(PlayPass());
+    app->RunSeconds(3);
+    ASSERT_TRUE(Find(Localization::Get("endless.yes")));
+    const int score = gameplay::Counter::score;
+    EXPECT_FALSE(Record(id) && Record(id)->star > 0);
+
+    for (int start = 0; start < 2; ++start) {
+        Kill();
+        TurnOn();
+        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+        const auto record = Record(id);
+        ASSERT_TRUE(record);
+        EXPECT_EQ(std::tuple(record->star, record->score, record->playedCount), std::tuple(3, score, 1)) << start;
+    }
 }
 
 }  // namespace

@@ -8,6 +8,8 @@
 //
 // Only fingers and the back key act; what the game knows is read, never set.
 #pragma once
+#include <filesystem>
+
 #include "config/FireBaseConfigManager.h"
 #include "engine/app/TestApp.h"
 #include "engine/data/Files.h"
@@ -55,6 +57,16 @@ public:
     void TurnOff() {
         player.reset();
         app.reset();
+    }
+    // The game ends without a word, as when the battery is taken out: what was not saved by now is lost.
+    void Kill() {
+        Settings::Wait();
+        const auto now = saves + "-now";
+        std::filesystem::remove_all(now);
+        std::filesystem::copy(saves, now, std::filesystem::copy_options::recursive);
+        TurnOff();
+        Files::Delete(saves);
+        std::filesystem::rename(now, saves);
     }
 
     void Forget() { Files::Delete(saves); }  // as if installed anew

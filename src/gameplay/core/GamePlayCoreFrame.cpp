@@ -12,6 +12,8 @@
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/ShieldActivation.h"
 #include "gameplay/tiles/TileBase.h"
+#include "player/profile/PlayerDataService.h"
+#include "player/session/FinishedPass.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
 #include "songs/Session.h"
@@ -20,6 +22,25 @@
 namespace gameplay {
 
 using analytics::AnalyticsHelper;
+
+namespace {
+
+// Whatever becomes of the game while the player is asked to play on, this much is theirs.
+void KeepPass() {
+    const auto session = player::GlobalService::Instance();
+    const auto song = session->CurrentSongPlay();
+    if (!song || session->PlayMode() == player::GAME_PLAY_MODE::ONLINE ||
+        player::PlayerDataService::Instance()->IsInForceTutorial())
+        return;
+    player::FinishedPass{.song = song->id,
+                         .lykId = song->lykID,
+                         .star = std::min<int>(Counter::star, 3),
+                         .crown = std::max(Counter::star - 3, 0),
+                         .score = Counter::score}
+        .Keep();
+}
+
+}  // namespace
 
 // --- a frame
 
@@ -40,6 +61,7 @@ void GamePlayCore::OnFrame() {
     if (HasPassEnded()) {
         if (IsInTutorialSong()) LeaveTutorialSong();
         Stop();
+        KeepPass();
         endOfPass = RunRoutine(WaitEffectThenNextLoop());
         return;
     }

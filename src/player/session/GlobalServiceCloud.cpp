@@ -1,7 +1,9 @@
 // Faces of login and cloud: whoever asks is told that it failed.
 #include "config/JsonSaveSystemForAdRewardSong.h"
+#include "engine/base/Guard.h"
 #include "engine/data/Settings.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/session/FinishedPass.h"
 #include "player/session/GlobalService.h"
 
 namespace player {
@@ -11,6 +13,7 @@ Static<Callback<>> GlobalService::OnConflictDataWhenLogin;
 void GlobalService::Initial() {
     if (std::exchange(isInitial, true)) return;
     config::JsonSaveSystemForAdRewardSong();
+    Guarded([] { FinishedPass::BookLeftOver(); });
     cacheIsTutorialDone = PlayerDataService::Instance()->isTutorialDone();
 
     constexpr auto key = "UserFirstSessionTimeOfDay";
