@@ -1,5 +1,5 @@
 // The number over a long tile that has been held to its end: how many lamps it was long. Such a tile shows it when it
-// is complete, and hides it at its set-up.
+// is complete, and hides it at its set-up. On the screen the number stays where it appeared, and fades.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/Room.h"
@@ -19,6 +19,7 @@ public:
     void ResetMe(bool isHide);
     void SetDistantWithTop(float value) { distantWithTop = value; }
 
+    void OnFrame() override;
     static void Describe(TypeBuilder<BonusScoreInLongTile>& t);
 
 private:
@@ -27,6 +28,8 @@ private:
     Ref<SpriteRenderer> rer1;                 // the first digit
     Ref<SpriteRenderer> rer2;                 // and the second, if there is one
     Ref<SpriteRenderer> rerAdd;               // the plus
+    float overBoard = 0;                      // its height above the moving board's middle
+    float shownFor = 0;                       // seconds
 };
 
 }  // namespace gameplay
