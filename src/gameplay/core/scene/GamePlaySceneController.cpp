@@ -76,7 +76,8 @@ using songs::LevelLoader2;
 namespace {
 
 constexpr float FadeSeconds = 1;
-constexpr float SongFadeSeconds = 0.2f;  // of these
+constexpr float SongStaysSeconds = 0.35f;  // of these: however quickly it has been loaded, its cover can be seen
+constexpr float SongFadeSeconds = 0.2f;
 constexpr int StartLane = 2;
 
 bool IsInTest(ABName name) { return config::AbtestController::Instance()->GetOptionAb(name) >= 0; }
@@ -445,10 +446,8 @@ float GamePlaySceneController::GetCurrentAudioDuration() const {
     return songs::CantivoNativeAudio::IsUsed() ? songs::CantivoNativeAudio::Instance()->GetClipLength() : 0;
 }
 
-// Fingers reach the board as soon as it can be seen.
 void GamePlaySceneController::HideLevelLoaderUI() {
     if (!levelLoader || !levelLoader->Object()->IsActive()) return;
-    if (loadingCanvasGroup) loadingCanvasGroup->blocksRaycasts = false;
     fading.Kill();
     RunRoutine(FadeLoadingScreen());
 }
@@ -463,10 +462,15 @@ Routine GamePlaySceneController::FadeLoadingScreen() {
         hide();
         co_return;
     }
-    fading.Kill();
-    // The song's cover is gone before the board shows through.
-    if (loadingSong) FadeTo(loadingSong, 0, SongFadeSeconds);
-    fading = FadeTo(loadingCanvasGroup, 0, FadeSeconds - SongFadeSeconds).Delay(SongFadeSeconds).OnComplete(this, hide);
+    float left = FadeSeconds;
+    if (loadingSong) {
+        co_await Seconds(SongStaysSeconds);
+        co_await FadeTo(loadingSong, 0, SongFadeSeconds);
+        left -= SongStaysSeconds + SongFadeSeconds;
+    }
+    // Fingers reach the board as soon as it can be seen.
+    loadingCanvasGroup->blocksRaycasts = false;
+    fading = FadeTo(loadingCanvasGroup, 0, left).OnComplete(this, hide);
 }
 
 // --- the player may begin

@@ -195,6 +195,7 @@ TEST_F(SongSceneTest, ALostSongGoesOnUntilTheRevivesAreUsedUp) {
 
 TEST_F(SongSceneTest, ThePromptHasOneAnswer) {
     ASSERT_TRUE(Open());
+    app.RunSeconds(1);  // the loading screen goes
     std::string answers;
     const auto note = [&](const char* what) { return Callback<>(app.Owner(), [&answers, what] { answers += what; }); };
     for (const char* key : {"endless.yes", "endless.no", ""}) {
