@@ -3,6 +3,7 @@
 
 #include "app/journeys/Phone.h"
 #include "engine/draw/Screen.h"
+#include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "results/ResultSceneController.h"
