@@ -92,16 +92,16 @@ void PlayerDataService::Init() {
 
 void PlayerDataService::LoadPlayerData() {
     const auto path = FileUtilities::GetWritablePath(FileName);
-    if (!Files::Exists(path)) return InitNewData();
+    const bool isThere = Files::Exists(path);
     std::string problem;
-    playerData = ReadProfile(FileName, true, &problem);
+    if (isThere) playerData = ReadProfile(FileName, true, &problem);
     if (playerData) {
         Files::Copy(path, FileUtilities::GetWritablePath(LastGood), true);
         return;
     }
-    Log::Error(Format("The profile is damaged ({0}) and kept as {1}", problem, SetAside(path)));
-    playerData = ReadProfile(LastGood, true);
-    if (!playerData) playerData = ReadProfile(FileName, false);
+    if (isThere) Log::Error(Format("The profile is damaged ({0}) and kept as {1}", problem, SetAside(path)));
+    if (Files::Exists(FileUtilities::GetWritablePath(LastGood))) playerData = ReadProfile(LastGood, true);
+    if (!playerData && isThere) playerData = ReadProfile(FileName, false);
     if (!playerData) return InitNewData();
     ForceSave(true);
 }

@@ -129,6 +129,10 @@ TEST_F(PlayerDataServiceTest, ADamagedFileIsSetAsideAndTheLastGoodOneComesBack) 
     EXPECT_EQ(Files::Read(File() + ".damaged").bytes, damages[0]);
     EXPECT_EQ(Files::Read(File() + ".damaged5").bytes, damages[4]);
 
+    Files::Delete(File());
+    Restart();
+    EXPECT_EQ(Profile().GetTotalStar(), 3) << "a file that is gone comes back as well";
+
     // Without a good one what can be read is better than nothing.
     LogLines log;
     Files::Delete(File() + ".last");
