@@ -106,11 +106,12 @@ public:
     }
 
     Vector2 Pixels(Vector2 world) const { return core->cam->WorldToScreen(WithZ(world, 0)).XY(); }
-    void Tap(const Ref<SceneObject>& object) {
+    static Vector2 PlaceOf(const Ref<SceneObject>& object) {
         const auto canvas = Canvas::Of(object);
         const auto place = object->GetComponent<RectTransform>()->WorldCenter();
-        app->Tap(canvas->SeenBy() ? canvas->SeenBy()->WorldToScreen(WithZ(place, 0)).XY() : place);
+        return canvas->SeenBy() ? canvas->SeenBy()->WorldToScreen(WithZ(place, 0)).XY() : place;
     }
+    void Tap(const Ref<SceneObject>& object) { app->Tap(PlaceOf(object)); }
     // By its place in the scene's file: "Canvas/Parts/Ways/Home".
     bool TapPart(const std::string& scene, const std::string& path) {
         const auto root = (*navigation::SSSceneManager::m_Instance)->GetRoot(scene);
