@@ -166,6 +166,27 @@ TEST_F(GameStart, SaysWhenItCannotGoOnAndThenGoesOnFromThere) {
     EXPECT_EQ(Steps(), "11 12 13 14 15 _enterGame");
 }
 
+TEST_F(GameStart, DamagedPackagesEndInAMessageOrCostOnlyTheirValues) {
+    const struct {
+        const char* file;
+        bool isNeeded;
+    } cases[] = {{"settings/GameInfo.json", true},
+                 {"song-metadata.tsv", true},
+                 {"settings/FeatureConfig.json", false},
+                 {"firebaseconfig.json", false},
+                 {"localization.csv", false}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.file);
+        app.reset();
+        Files::Delete(folder);
+        Damage(one.file, R"({ "is": nonsense)");
+        Begin();
+        EXPECT_EQ(GoOn(6), one.isNeeded ? "" : "GamePlay");
+        if (one.isNeeded) EXPECT_EQ(OnSplash(), Localization::Get("122"));
+        EXPECT_FALSE(log->Texts(LogKind::Error).empty());
+    }
+}
+
 TEST_F(GameStart, ShowsTheLogoOfBuildsThatHaveOne) {
     const auto seconds = [&] {
         const double began = Time::Game();
