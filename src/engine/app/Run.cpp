@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/app/App.h"
+#include "engine/app/AppInfo.h"
 #include "engine/app/Script.h"
 #include "engine/base/Number.h"
 #include "engine/base/Time.h"
@@ -183,6 +184,13 @@ void Play(CommandLine& line) {
     }
 }
 
+bool OpenWindow(const App::Options& options) {
+    const auto info = Assets::Load<AppInfo>("app");
+    return Screen::Open(
+               {.title = info ? info->title : std::string(), .width = options.width, .height = options.height}) &&
+           Screen::HasDisplay();
+}
+
 void PlayScript(Script& script) {
     constexpr double frame = 1.0 / 60;
     for (int i = 0; !App::HasQuit(); ++i) {
@@ -206,14 +214,14 @@ int App::Run(int argc, char** argv) {
     line.app.hidden = isUnseen;
     line.app.sound = !isUnseen;
     line.app.waitForJobs = isUnseen;
-    if (isUnseen) Time::StepReal();
-    Start(line.app);
-    OnWorker([] { CallStack::ReadNames(); });  // else the first error costs a frame of 0.2 s
-    if (!isUnseen && !Screen::HasDisplay()) {
-        std::fputs("There is no display here. For a picture: ./play --picture game.png --after 5\n", stderr);
-        Stop();
+    if (isUnseen) {
+        Time::StepReal();
+    } else if (!OpenWindow(line.app)) {
+        std::fputs("There is no display here. For a picture: ./play --picture game.png --after 15\n", stderr);
         return 1;
     }
+    Start(line.app);
+    OnWorker([] { CallStack::ReadNames(); });  // else the first error costs a frame of 0.2 s
     if (isUnseen) {
         PlayScript(line.script);
     } else {
