@@ -8,15 +8,15 @@ namespace {
 
 using namespace testing;
 
+constexpr double Never = std::numeric_limits<double>::infinity();
+
 // A card that runs 100 ppm too fast and asks for its samples up to 8 ms late, as real ones do.
 class Card final : public DeviceOutput {
 public:
-    Card() { Begin(rate, bufferFrames); }
-
     void RunUntil(double newHost) {
         std::array<float, 2 * bufferFrames> block;
         while (true) {
-            const double due = double(heard.size()) / (rate * 1.0001);
+            const double due = pluggedAt + double(heard.size()) / (rate * 1.0001);
             const double late = heard.size() / bufferFrames % 7 == 0 ? 0.0002 : 0.008 * Chance();
             if (due + late > newHost) break;
             host = std::max(host, due + late);
@@ -25,13 +25,17 @@ public:
         }
         host = newHost;
     }
+    void Plug(double at) {
+        pluggedAt = at;
+        heard.clear();
+    }
     double Chance() { return (seed = seed * 1664525 + 1013904223) / 4294967296.0; }
     // What leaves the card now; the bufferFrames that was mixed last comes after it.
-    float Heard() const { return heard[size_t(Seconds() * rate) - bufferFrames]; }
-    double Seconds() const { return host * 1.0001; }
+    float Heard() const { return heard[size_t((host - pluggedAt) * 1.0001 * rate) - bufferFrames]; }
 
     double host = 0;
-    std::vector<float> heard;
+    double pluggedAt = 0;
+    std::vector<float> heard;  // since then
 
 protected:
     double Host() const override { return host; }
@@ -40,47 +44,116 @@ private:
     uint32_t seed = 5;
 };
 
-// The board never asks where the music is: it sums up its own frames, for four minutes, with pauses in between.
-TEST(DeviceOutput, BoardAndMusicStayTogether) {
-    auto owned = std::make_unique<Card>();
-    Card& card = *owned;
-    Sound::Open(std::move(owned));
-    constexpr double length = 250, lag = 2. * buffer / rate;
-    const auto song = Ruler(length);
-    Playback music;
-    music.SetSound(song);
+// The board never asks where the music is: it sums up its own frames. Where the clock says that it was cut, the frame
+// doesn't count and the music is placed anew.
+class Board {
+public:
+    Board() {
+        auto owned = std::make_unique<Card>();
+        card = owned.get();
+        Sound::Open(std::move(owned));
+        music.SetSound(Ruler(Length));
+    }
+    ~Board() { Sound::Close(); }
 
-    double board = 0, worst = 0, worstPosition = 0, last = 0;
-    bool plays = false;
-    for (int frame = 0; frame < 240 * 60; ++frame) {
-        double step = 1 / 60. + 0.004 * (card.Chance() - 0.5);
-        if (frame % 500 == 0) step = 3 / 60.;
-        card.RunUntil(last + step);
-        Time::Advance(card.host - last, card.host);
-        last = card.host;
+    void Frame(double step) {
+        const double last = frameBegan;
+        card->RunUntil(last + step);
+        frameBegan = card->host;
+        Time::Advance(frameBegan - last, frameBegan);
         Sound::BeginFrame();
-        if (plays) board += Time::SmoothDelta();
-        card.RunUntil(card.host + 0.004 * card.Chance());  // the game's own work
+        if (music.IsPlaying()) {
+            if (Time::Cut() == 0) {
+                time += Time::SmoothDelta();
+            } else {
+                music.Seek(time);
+                ++cuts;
+            }
+        }
+        card->RunUntil(card->host + 0.004 * card->Chance());  // the game's own work
+    }
+    void Run(double seconds) {
+        for (const double end = card->host + seconds; card->host < end;) Frame(1 / 60. + 0.004 * (card->Chance() - 0.5));
+    }
+    void Begin() {
+        music.Seek(time);
+        music.Play();
+    }
+    double Apart() const {
+        constexpr double lag = 2. * buffer / rate;
+        return std::abs(time + card->Now() - Time::Device() - lag - PlaceOn(Length, card->Heard()));
+    }
 
-        if (frame % 1000 == 100) {
-            music.Seek(board);
-            music.Play();
-            plays = true;
-        }
-        if (frame % 1000 == 90 && plays) {
-            music.Pause();
-            plays = false;
-        }
-        if (plays && frame % 1000 > 110) {
-            const double heard = PlaceOn(length, card.Heard());
-            worstPosition = std::max(worstPosition, std::abs(music.Position() - heard));
-            const double sinceFrame = card.Seconds() - Time::Device();
-            worst = std::max(worst, std::abs(board + sinceFrame - lag - heard));
+    static constexpr double Length = 250;
+    Card* card;
+    Playback music;
+    double time = 0, frameBegan = 0;
+    int cuts = 0;
+};
+
+TEST(DeviceOutput, BoardAndMusicStayTogether) {
+    Board board;
+    double worst = 0, worstPosition = 0;
+    for (int frame = 0; frame < 240 * 60; ++frame) {
+        board.Frame(frame % 500 == 0 ? 3 / 60. : 1 / 60. + 0.004 * (board.card->Chance() - 0.5));
+        if (frame % 1000 == 90) board.music.Pause();
+        if (frame % 1000 == 100) board.Begin();
+        if (board.music.IsPlaying() && frame % 1000 > 110) {
+            worst = std::max(worst, board.Apart());
+            worstPosition = std::max(worstPosition, std::abs(board.music.Position() -
+                                                             PlaceOn(Board::Length, board.card->Heard())));
         }
     }
     EXPECT_LT(worst, 0.002);
     EXPECT_LT(worstPosition, 0.002);
-    Sound::Close();
+    EXPECT_EQ(board.cuts, 0);
+}
+
+// The player hears nothing for a while, and notices nothing else.
+TEST(DeviceOutput, PlayGoesOnWhileTheCardIsPulledOut) {
+    Board board;
+    Card& card = *board.card;
+    card.Plug(Never);
+    board.Run(1);
+    board.Begin();
+    board.Run(5);
+    EXPECT_NEAR(board.time, 5, 0.1) << "no card from the start";
+    for (const double absence : {0.3, 4., 60.}) {
+        card.Plug(card.host);
+        board.Run(4);
+        EXPECT_LT(board.Apart(), 0.002);
+        card.Plug(Never);
+        const double before = board.time - card.host;
+        board.Run(absence);
+        EXPECT_NEAR(board.time - card.host, before, 0.02);
+        EXPECT_NEAR(board.music.Position(), board.time, 0.05);
+    }
+    EXPECT_EQ(board.cuts, 0);
+
+    Playback shortOne;
+    shortOne.SetSound(Ruler(0.2));
+    shortOne.PlayAtOnce();
+    board.Run(0.5);
+    EXPECT_TRUE(shortOne.HasEnded());
+}
+
+// The program stood still, card and all: the board stays where it was, and the music comes back to it.
+TEST(DeviceOutput, MusicIsBackAfterAnHourOfSleep) {
+    for (const bool hasCard : {true, false}) {
+        Board board;
+        Card& card = *board.card;
+        board.Run(1);
+        board.Begin();
+        board.Run(3);
+        const double before = board.time;
+        card.Plug(hasCard ? card.host + 3600.01 : Never);
+        board.Frame(3600);
+        board.Run(0.1);
+        EXPECT_NEAR(board.time, before, 0.15);
+        if (!hasCard) card.Plug(card.host);
+        board.Run(5);
+        EXPECT_LT(board.Apart(), 0.002) << hasCard;
+    }
 }
 
 }  // namespace

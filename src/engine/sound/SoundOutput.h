@@ -12,7 +12,7 @@ class SoundOutput {
 public:
     static constexpr int bufferFrames = 512;
 
-    // None where there is no card that can be heard.
+    // Without a card, or while it is pulled out, everything goes on as if it were heard.
     static std::unique_ptr<SoundOutput> OpenDevice();
     static std::unique_ptr<SoundOutput> OpenSilent();
     virtual ~SoundOutput() = default;
