@@ -27,9 +27,10 @@ struct Line {
 };
 
 struct Settings {
-    double pace = 0;  // steps a minute
-    int bar = 0;      // steps a bar
-    int beat = 0;     // steps a beat
+    double pace = 0;   // steps a minute
+    int bar = 0;       // steps a bar
+    int beat = 0;      // steps a beat
+    double touch = 1;  // how much of its length a note sounds
     std::map<char, int> key;
 };
 
@@ -137,6 +138,8 @@ private:
             now.beat = int(number());
         } else if (name == "unit") {
             piece.unit = number() / 1000;
+        } else if (name == "touch") {
+            now.touch = std::min(number() / 100, 1.0);
         } else if (name == "key") {
             words >> value;
             if (!SetKey(value, now.key)) Complain({this->number}, "\"{}\" is no major key", value);
@@ -247,6 +250,7 @@ private:
     };
     struct Strike {
         double start, end;
+        double touch;
         int key;
         double weight;  // for its loudness, beside the dynamics
         int measure;
@@ -358,8 +362,8 @@ private:
             const double balance = leads ? 7 : hand == 'R' ? -5 : -7;
             const int where = PlaceInBar(at);
             voice.held.push_back(strikes.size());
-            strikes.push_back({at, end, key, balance + (where >= 3 ? where : 0) + (accent ? 12 : 0), measure, leads,
-                               followed && key == top, accent, where, place});
+            strikes.push_back({at, end, settings->touch, key, balance + (where >= 3 ? where : 0) + (accent ? 12 : 0),
+                               measure, leads, followed && key == top, accent, where, place});
         }
     }
 
@@ -448,7 +452,8 @@ private:
         for (const auto& strike : strikes) {
             const double height = std::clamp((strike.key - 66) / 6.0, -4.0, 4.0);
             const double velocity = loudness.At(strike.start) + strike.weight + height;
-            piece.notes.push_back({At(strike.start), At(strike.end), strike.key, int(std::clamp(velocity, 12.0, 126.0)),
+            const double end = strike.start + (strike.end - strike.start) * strike.touch;
+            piece.notes.push_back({At(strike.start), At(end), strike.key, int(std::clamp(velocity, 12.0, 126.0)),
                                    strike.measure, strike.leads});
             if (!strike.followed) continue;
             Tile tile;

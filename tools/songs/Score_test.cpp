@@ -84,6 +84,12 @@ std::vector<std::string> ChartOf(const std::string& text) {
     return notes;
 }
 
+TEST(Chart, StaccatoShortensNotesButNoTiles) {
+    const std::string text = Head + "touch 40\nR | a4:4 | g:4 |";
+    EXPECT_NEAR(ReadScore("", text).notes[0].end, 0.75 + 0.4, 1e-6);
+    EXPECT_THAT(ChartOf(text), ElementsAre("0+900 97/80", "1000+900 96/80"));
+}
+
 TEST(Chart, FollowsTheMelodyAtItsUnit) {
     // Of the quick notes those on the beat stay; the last one is held.
     EXPECT_THAT(ChartOf(Head + "R | c5 [d e] [f g] a! | c6:4 |"),

@@ -217,5 +217,25 @@ TEST_F(Journey, APassThatWasPlayedToItsEndOutlivesTheGame) {
     }
 }
 
+TEST_F(Journey, ASongThatHasLeftTheListTakesNothingWithIt) {
+    KnowTheGame();
+    app.emplace(TestApp::Options{.saves = saves});
+    const auto service = PlayerDataService::Instance();
+    const auto profile = service->GetPlayerData();
+    profile->UpdateSongDataScore(12, 1, 3, 900, false, "gone");
+    profile->MarkSongPlayed("12");
+    profile->SetLastSongPlayNewID({{12, "gone"}});
+    profile->favorite.push_back("12");
+    service->AddSongPlayed(12, "gone");
+    service->ForceSave(true);
+    TurnOff();
+
+    const LogLines lines;
+    ASSERT_NO_FATAL_FAILURE(BeginClairDeLune());
+    ASSERT_TRUE(IsPlaying());
+    EXPECT_EQ(Record("12")->star, 3);
+    EXPECT_EQ(lines.Count("error:"), 0);
+}
+
 }  // namespace
 }  // namespace app

@@ -8,7 +8,7 @@ namespace {
 
 TEST(AllKinds, AreHitByWhoPlaysInTimeAlsoInTheLastPass) {
     std::map<std::string_view, int> completed;
-    for (const char* name : {"minute-waltz", "fur-elise"}) {
+    for (const char* name : {"mountain-king", "fur-elise"}) {
         SCOPED_TRACE(name);
         SongScene scene(name);
         ASSERT_TRUE(scene.Open());
