@@ -9,7 +9,7 @@ namespace songs {
 namespace {
 
 constexpr int TicksPerQuarter = 480;
-constexpr double TicksPerSecond = 960;  // at 120 quarters a minute, whatever the music does
+constexpr double TicksPerSecond = 960;  // at 120 quarters a minute, with which every chart begins
 constexpr int LowestLane = 96;
 
 constexpr double TapLength = 0.6;     // in units, as everything below
@@ -47,7 +47,7 @@ std::vector<Tile> Thinned(const Piece& piece) {
             const bool crowded =
                 tile.followsMelody && std::any_of(kept.begin(), kept.end(), [&](const Tile& other) {
                     if (!other.followsMelody && other.start < tile.start && other.end > tile.start + 0.001) return true;
-                    return std::abs(other.start - tile.start) < Closest * piece.unit;
+                    return std::abs(other.start - tile.start) < Closest * piece.UnitAt(tile.start);
                 });
             if (!crowded) kept.push_back(tile);
         }
@@ -68,7 +68,6 @@ int NextLane(int lane, int rise) {
 
 std::vector<Tile> PlacedTiles(const Piece& piece) {
     std::vector<Tile> tiles = Thinned(piece);
-    const double unit = piece.unit;
     std::string faults;
     const auto complain = [&](const Tile& tile, const std::string& text) {
         faults += (faults.empty() ? "" : "\n") + Where(piece, tile) + text;
@@ -79,6 +78,7 @@ std::vector<Tile> PlacedTiles(const Piece& piece) {
         Tile& tile = tiles[i];
         const Tile* next = i + 1 < tiles.size() ? &tiles[i + 1] : nullptr;
         const double room = next ? next->start - tile.start : 1e9;
+        const double unit = piece.UnitAt(tile.start);
         if (room < Closest * unit)
             complain(tile, fmt::format("the next tile follows after {:.0f} ms, closer than a unit", room * 1000));
 
@@ -110,18 +110,61 @@ std::vector<Tile> PlacedTiles(const Piece& piece) {
     return tiles;
 }
 
+namespace {
+
+// Ticks of a chart go with its tempo, which the board follows. It changes only where a tile begins.
+class Clock {
+public:
+    Clock(const Piece& piece, const std::vector<Tile>& tiles, engine::MidiTrack& track) {
+        double closest = 0;  // no tiles need the board to be quicker
+        for (size_t i = 1; i < tiles.size() && !piece.paces.empty(); ++i) {
+            const double gap = tiles[i].start - tiles[i - 1].start;
+            closest = i == 1 ? gap : std::min(closest, gap);
+        }
+        Change(0, 1, track);
+        for (const Tile& tile : tiles) {
+            const double factor = piece.unit / std::max(piece.UnitAt(tile.start), closest);
+            if (std::abs(factor / changes.back().factor - 1) > 0.02) Change(tile.start, factor, track);
+        }
+    }
+    double Ticks(double time) const {
+        size_t i = changes.size() - 1;
+        while (i > 0 && changes[i].time > time) --i;
+        return changes[i].tick + (time - changes[i].time) * TicksPerSecond * changes[i].factor;
+    }
+
+private:
+    // What the file can't say exactly is taken as its reader will.
+    void Change(double time, double factor, engine::MidiTrack& track) {
+        const double tick = std::round(changes.empty() ? 0 : Ticks(time)), beat = std::round(500000 / factor);
+        if (!changes.empty()) {
+            const auto& last = changes.back();
+            time = last.time + (tick - last.tick) / TicksPerSecond / last.factor;
+        }
+        track.AddTempo(std::uint64_t(tick), int(beat));
+        changes.push_back({time, tick, 500000 / beat});
+    }
+
+    struct Tempo {
+        double time, tick, factor;
+    };
+    std::vector<Tempo> changes;
+};
+
+}  // namespace
+
 engine::MidiFile MakeChart(const Piece& piece) {
     const auto tiles = PlacedTiles(piece);
     engine::MidiTrack track;
     track.name = piece.lanesWritten ? "main2" : "main";
     const double milliseconds = piece.unit * 1000;
-    track.AddTempo(0, 500000);
+    const Clock clock(piece, tiles, track);
     track.AddMeta(0, engine::MidiMeta::Text,
                   fmt::format(R"({{"noteTimeUnit":{:g},"beginDistanceBySecond":{:g}}})", milliseconds,
                               std::round(475 / piece.unit)));
 
     const auto add = [&](double start, double end, int lane, int velocity, int longer = 0) {
-        const auto from = std::llround(start * TicksPerSecond), to = std::llround(end * TicksPerSecond) + longer;
+        const auto from = std::llround(clock.Ticks(start)), to = std::llround(clock.Ticks(end)) + longer;
         track.AddNote(std::uint64_t(from), std::uint64_t(to - from), LowestLane + lane - 1, velocity);
     };
     for (size_t i = 0; i < tiles.size(); ++i) {

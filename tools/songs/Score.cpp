@@ -149,6 +149,8 @@ private:
             piece.lanesWritten = true;
         } else if (name == "loop") {
             piece.loops = true;
+        } else if (name == "follow") {
+            follows = true;
         } else if (name == "part") {
             words >> value;
             names.push_back(value);
@@ -448,6 +450,9 @@ private:
         for (size_t i = 0; i < paces.size(); ++i)
             times.push_back(times.back() + 60 / paces[i] * 100 / tempo.At(double(i) + 0.5));
         piece.end = times.back();
+        if (follows)
+            for (size_t i = 0; i < paces.size(); ++i)
+                piece.paces.push_back({times[i], (times[1] - times[0]) / (times[i + 1] - times[i])});
 
         for (const auto& strike : strikes) {
             const double height = std::clamp((strike.key - 66) / 6.0, -4.0, 4.0);
@@ -498,6 +503,7 @@ private:
     std::vector<std::string> faults;
     int number = 0;
     bool open = false;  // lines go on in the last system
+    bool follows = false;
     Settings now;
     std::map<std::string, std::vector<System>> parts;
     std::vector<std::string> names, order;
@@ -518,6 +524,12 @@ private:
 };
 
 }  // namespace
+
+double Piece::UnitAt(double time) const {
+    const auto next = std::upper_bound(paces.begin(), paces.end(), time + 1e-6,
+                                       [](double moment, const Pace& pace) { return moment < pace.time; });
+    return next == paces.begin() ? unit : unit / std::prev(next)->factor;
+}
 
 Piece ReadScore(const std::string& file, const std::string& text) { return Reader(file).Read(text); }
 

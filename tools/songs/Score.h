@@ -49,15 +49,23 @@ struct Tile {
     Place place;
 };
 
+// From a time on the music is so many times as quick as in the beginning.
+struct Pace {
+    double time = 0, factor = 1;
+};
+
 struct Piece {
     std::string file;
     double unit = 0;            // seconds between the closest tiles; none for music that nobody plays to
+    std::vector<Pace> paces;    // which the unit follows; none where it stays
     bool lanesWritten = false;  // tiles keep their lanes; else the game draws them
     bool loops = false;         // the end leads into the beginning
     double end = 0;             // of the last bar
     std::vector<Note> notes;    // by their starts
     std::vector<Pedal> pedals;
     std::vector<Tile> tiles;  // by their starts
+
+    double UnitAt(double time) const;
 };
 
 Piece ReadScore(const std::string& file, const std::string& text);

@@ -96,6 +96,18 @@ TEST(Chart, FollowsTheMelodyAtItsUnit) {
                 ElementsAre("0+150 97/80", "250+150 98/80", "500+150 99/80", "750+150 96/110", "1000+900 97/80"));
 }
 
+// Twice as quick a bar has as many ticks, in half the time.
+TEST(Chart, ItsTempoFollowsTheMusic) {
+    const std::string text = Head + "follow\nR | c5 d e f | g a b c6 | c6:4 |\nT | 100 | 200 | 100 |";
+    EXPECT_THAT(ChartOf(text),
+                ElementsAre("0+150 97/80", "250+150 98/80", "500+150 99/80", "750+150 96/80", "1000+150 97/80",
+                            "1250+150 98/80", "1500+150 99/80", "1750+150 96/80", "2000+900 97/80"));
+    std::vector<std::uint32_t> beats;
+    for (const auto& event : MakeChart(ReadScore("", text)).tracks[0].events)
+        if (event.Is(engine::MidiMeta::Tempo)) beats.push_back(event.MicrosecondsPerQuarter());
+    EXPECT_THAT(beats, ElementsAre(500000, 250000, 500000));
+}
+
 TEST(Chart, SpecialTilesAreWhatTheGameReads) {
     // A slide hangs together; a big tile has a note more than taps, all on another string than what follows.
     EXPECT_THAT(ChartOf(Head + "lanes written\nR | c5:4 | d:4 | e f g a |\nC | 2~3:4 | o*3:4 | 2^ . 4! . |"),
