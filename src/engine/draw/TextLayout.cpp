@@ -10,10 +10,6 @@ namespace {
 
 constexpr int FittingSteps = 64;  // sizes tried between the smallest and the full one
 
-// How much of the free room lies before the text.
-float Share(TextAlign align) { return align == TextAlign::Left ? 0 : align == TextAlign::Center ? 0.5f : 1; }
-float Share(TextAnchor anchor) { return anchor == TextAnchor::Top ? 1 : anchor == TextAnchor::Middle ? 0.5f : 0; }
-
 bool SameLetters(const TextStyle& a, const TextStyle& b) {
     return a.font == b.font && a.language == b.language && a.bold == b.bold && a.tags == b.tags &&
            a.evenDigits == b.evenDigits && a.letterSpacing == b.letterSpacing;
@@ -34,9 +30,6 @@ struct PixelPlace {
 };
 
 }  // namespace
-
-void Describe(EnumBuilder<TextAlign>& e) { e.Values<TextAlign::Left, TextAlign::Center, TextAlign::Right>(); }
-void Describe(EnumBuilder<TextAnchor>& e) { e.Values<TextAnchor::Top, TextAnchor::Middle, TextAnchor::Bottom>(); }
 
 TextLayout::TextLayout() = default;
 TextLayout::~TextLayout() = default;
@@ -124,7 +117,8 @@ int TextLayout::LineCount() {
 Rect TextLayout::Bounds() {
     Fit();
     const float width = Widest(lines) * fitted, height = HeightOf(lines.size()) * fitted;
-    return {(box.x - width) * Share(style.align), (box.y - height) * Share(style.anchor), width, height};
+    const Vector2 share = ShareOf(style.alignment);
+    return {(box.x - width) * share.x, (box.y - height) * share.y, width, height};
 }
 
 void TextLayout::Draw(Painter& painter, const Affine& place, Color color, bool light) {
@@ -171,7 +165,7 @@ void TextLayout::Place(float pixelsPerUnit) {
     float base = (bounds.y + bounds.height) * pixelsPerUnit - shaped->Ascent() * size;
 
     for (const auto& line : lines) {
-        const float left = (box.x * pixelsPerUnit - line.width * size) * Share(style.align);
+        const float left = (box.x * pixelsPerUnit - line.width * size) * ShareOf(style.alignment).x;
         const float baseLine = std::round(base);
         shaped->Walk(line, [&](const ShapedText::Glyph& glyph, float x) {
             const TextMarkup::Look& look = shaped->Markup().LookOf(glyph.character);

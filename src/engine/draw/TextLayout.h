@@ -2,7 +2,7 @@
 // preferred size, and draw it.
 //
 //     text.SetText("Fly me to the <b>moon</b>");
-//     text.SetStyle({.size = 48, .align = TextAlign::Center});
+//     text.SetStyle({.size = 48, .alignment = Alignment::UpperCenter});
 //     text.SetBox({600, 120});
 //     text.Draw(painter, place, Color::White);
 //
@@ -18,17 +18,12 @@
 #include "engine/base/Affine.h"
 #include "engine/base/Color.h"
 #include "engine/base/Rect.h"
-#include "engine/base/Type.h"
+#include "engine/draw/Alignment.h"
 #include "engine/draw/ShapedText.h"
 
 namespace engine {
 
 class Painter;
-
-enum class TextAlign { Left, Center, Right };
-enum class TextAnchor { Top, Middle, Bottom };
-void Describe(EnumBuilder<TextAlign>& e);
-void Describe(EnumBuilder<TextAnchor>& e);
 
 struct TextStyle {
     std::string font;      // a name in data/settings/fonts.json; empty is the game's own
@@ -36,8 +31,7 @@ struct TextStyle {
     bool bold = false;
     float size = 36;     // units an em
     float smallest = 0;  // above 0: the text shrinks as far as this to fit its box ("best fit")
-    TextAlign align = TextAlign::Left;
-    TextAnchor anchor = TextAnchor::Top;
+    Alignment alignment = Alignment::UpperLeft;
     bool wrap = true;         // break lines at the box's width
     bool tags = true;         // <b>, <color=...> and <sprite name=...>; off for what players have written
     bool evenDigits = false;  // all digits equally wide, so that a running number stands still

@@ -11,7 +11,7 @@ constexpr int Labels = 40;
 std::vector<TextLayout> Screenful() {
     std::vector<TextLayout> labels(Labels);
     for (TextLayout& label : labels) {
-        label.SetStyle({.size = 36, .smallest = 20, .align = TextAlign::Center});
+        label.SetStyle({.size = 36, .smallest = 20, .alignment = Alignment::UpperCenter});
         label.SetBox({420, 60});
     }
     return labels;

@@ -8,7 +8,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* bytes, size_t size) {
     text.SetStyle({.bold = bytes[0] % 2 == 1,
                    .size = 20,
                    .smallest = static_cast<float>(bytes[1] % 20),
-                   .align = TextAlign::Center,
+                   .alignment = Alignment::UpperCenter,
                    .wrap = bytes[0] % 4 < 2,
                    .evenDigits = bytes[0] % 8 < 4,
                    .letterSpacing = bytes[0] % 16 < 8 ? 0 : 0.1f});

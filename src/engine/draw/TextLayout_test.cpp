@@ -48,10 +48,10 @@ TEST(TextLayout, ShrinksToFitItsBoxButCutsNoWord) {
 }
 
 TEST(TextLayout, StandsWhereItsAlignmentSays) {
-    for (const auto& [align, anchor, x, y] :
-         {std::tuple(TextAlign::Left, TextAnchor::Top, 0.0f, 1.0f), {TextAlign::Center, TextAnchor::Middle, 0.5f, 0.5f},
-          {TextAlign::Right, TextAnchor::Bottom, 1.0f, 0.0f}}) {
-        const TextStyle style{.align = align, .anchor = anchor};
+    for (const auto& [alignment, x, y] :
+         {std::tuple(Alignment::UpperLeft, 0.0f, 1.0f), {Alignment::MiddleCenter, 0.5f, 0.5f},
+          {Alignment::LowerRight, 1.0f, 0.0f}}) {
+        const TextStyle style{.alignment = alignment};
         const Rect inBox = Text("lamp", style, {300, 200}).Bounds();
         EXPECT_FLOAT_EQ(inBox.x, (300 - inBox.width) * x);
         EXPECT_FLOAT_EQ(inBox.y, (200 - inBox.height) * y);
@@ -70,7 +70,7 @@ TEST(TextLayout, RunningNumbersStandStill) {
 }
 
 TEST(TextLayout, LettersAreSharpAndStretchOnlyWhileTheirScaleChanges) {
-    TextLayout text = Text("Lamp", {.size = 37, .align = TextAlign::Center}, {301, 77});
+    TextLayout text = Text("Lamp", {.size = 37, .alignment = Alignment::UpperCenter}, {301, 77});
     const auto isSharp = [&](float scale) {
         for (const TextQuad& quad : text.Quads(scale)) {
             const float pixels = quad.place.width * scale, left = quad.place.x * scale, low = quad.place.y * scale;
@@ -125,7 +125,7 @@ TEST(TextLayout, IsSeenInAllScripts) {
          "ring.", {.size = 42});
     show("Bài hát tiếng Việt: Nắng ấm xa dần <b>đậm</b>", {});
     show("Русский: Лунный свет, Щелкунчик <b>жирно</b>", {});
-    show("العربية: ضوء القمر 123 (سوناتا) <b>عريض</b> Moonlight No. 14", {.align = TextAlign::Right});
+    show("العربية: ضوء القمر 123 (سوناتا) <b>عريض</b> Moonlight No. 14", {.alignment = Alignment::UpperRight});
     show("हिन्दी: चाँदनी रात का संगीत, क्षत्रिय श्रृंखला <b>मोटा</b>", {});
     show("ภาษาไทย: เพลงใต้แสงจันทร์ที่ไม่มีช่องว่างระหว่างคำเลยแม้แต่น้อยและยาวมากจนต้องขึ้นบรรทัดใหม่ <b>หนา</b>", {});
     show("简体中文：月光奏鸣曲，直骨海角 <b>粗体</b>", {.language = "Chinese (Simplified)"});

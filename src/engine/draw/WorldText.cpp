@@ -11,8 +11,7 @@ TextLayout& WorldText::Laid() const {
                      .bold = bold,
                      .size = fontSize,
                      .smallest = smallestSize,
-                     .align = align,
-                     .anchor = anchor,
+                     .alignment = alignment,
                      .tags = richText,
                      .evenDigits = evenDigits,
                      .letterSpacing = letterSpacing});
@@ -35,7 +34,7 @@ void WorldText::Describe(TypeBuilder<WorldText>& t) {
     t.Base<Renderer>();
     t.Property<&WorldText::PlainText, &WorldText::SetPlainText>("text");
     t.Fields<&WorldText::font, &WorldText::bold, &WorldText::fontSize, &WorldText::smallestSize, &WorldText::color,
-             &WorldText::align, &WorldText::anchor, &WorldText::size, &WorldText::richText, &WorldText::evenDigits,
+             &WorldText::alignment, &WorldText::size, &WorldText::richText, &WorldText::evenDigits,
              &WorldText::letterSpacing>();
 }
 REGISTER_COMPONENT(WorldText);

@@ -14,8 +14,7 @@ public:
     float smallestSize = 0;  // above 0: the text shrinks as far as this to fit `size`
     Color color = Color::White;
     // How it lies within `size`, or about the object's place without one.
-    TextAlign align = TextAlign::Center;
-    TextAnchor anchor = TextAnchor::Middle;
+    Alignment alignment = Alignment::MiddleCenter;
     Vector2 size;  // units, around the object's place; 0: as large as the text
     bool richText = true;
     bool evenDigits = false;

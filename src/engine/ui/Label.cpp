@@ -29,13 +29,10 @@ const std::string& Label::Text() const {
 }
 
 TextLayout& Label::Laid(Vector2 box) const {
-    const auto column = static_cast<int>(alignment) % 3, row = static_cast<int>(alignment) / 3;
-    const auto align = static_cast<TextAlign>(column);
-    const auto anchor = static_cast<TextAnchor>(row);
     const bool bold = fontStyle == FontStyle::Bold;
     const TextStyle& now = layout.Style();
-    const bool isSame = now.size == fontSize && now.smallest == smallestSize && now.align == align &&
-                        now.anchor == anchor && now.bold == bold && now.wrap == wrap && now.tags == richText &&
+    const bool isSame = now.size == fontSize && now.smallest == smallestSize && now.alignment == alignment &&
+                        now.bold == bold && now.wrap == wrap && now.tags == richText &&
                         now.evenDigits == evenDigits && now.lineSpacing == lineSpacing &&
                         now.letterSpacing == letterSpacing && now.font == font;
     if (!isSame) {
@@ -43,8 +40,7 @@ TextLayout& Label::Laid(Vector2 box) const {
                          .bold = bold,
                          .size = fontSize,
                          .smallest = smallestSize,
-                         .align = align,
-                         .anchor = anchor,
+                         .alignment = alignment,
                          .wrap = wrap,
                          .tags = richText,
                          .evenDigits = evenDigits,

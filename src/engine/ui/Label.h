@@ -2,7 +2,7 @@
 // may hold.
 #pragma once
 #include "engine/draw/TextLayout.h"
-#include "engine/ui/Alignment.h"
+#include "engine/draw/Alignment.h"
 #include "engine/ui/Element.h"
 
 namespace engine {

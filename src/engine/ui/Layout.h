@@ -1,7 +1,7 @@
 // Places the children of an object in a row, a column or a grid, in each frame before it is drawn. Inactive children
 // take no room. RectTransform::LayoutNow does it at once.
 #pragma once
-#include "engine/ui/Alignment.h"
+#include "engine/draw/Alignment.h"
 #include "engine/ui/RectTransform.h"
 
 namespace engine {

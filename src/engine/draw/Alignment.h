@@ -1,6 +1,7 @@
 // Where something lies within what is around it: row (upper, middle, lower) and column in one.
 #pragma once
 #include "engine/base/Type.h"
+#include "engine/base/Vector.h"
 
 namespace engine {
 

@@ -1,4 +1,4 @@
-#include "engine/ui/Alignment.h"
+#include "engine/draw/Alignment.h"
 
 namespace engine {
 
