@@ -70,7 +70,7 @@ void App::Start(const Options& options) {
 
     auto& world = World::Get();
     world.playing = true;
-    const auto info = Assets::Load<AppInfo>("app");
+    const auto info = options.game ? Assets::Load<AppInfo>("app") : nullptr;
     if (info) {
         world.numberedScenes = info->scenes;
         SortingLayers::SetNames(info->sortingLayers);

@@ -22,6 +22,7 @@ public:
         bool hidden = false;       // without a window, even where there is a display
         bool sound = true;         // false: mixed at the pace of the frames, and heard by nobody
         bool waitForJobs = false;  // frames wait for the work of other threads, so that tests need not
+        bool game = true;          // false: the engine alone, without what app.json names
         std::string scene;         // in place of the first one that app.json names; "-" is none
     };
 

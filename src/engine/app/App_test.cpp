@@ -58,7 +58,7 @@ public:
 
 TEST(App, RunsTheStepsOfAFrameInOrder) {
     steps.clear();
-    TestApp app({.drawing = true});
+    TestApp app({.drawing = true, .game = false});
     const auto canvas = SceneObject::Make("canvas")->AddComponent<Canvas>();
     const auto probe = SceneObject::Make("probe", canvas->Object())->AddComponent<StepProbe>();
     probe->Object()->AddComponent<ContentFitter>()->verticalFit = FitMode::PreferredSize;
@@ -82,7 +82,7 @@ TEST(App, RunsTheStepsOfAFrameInOrder) {
 
 TEST(App, EachTestBeginsOnANewInstallation) {
     for (int i = 0; i < 2; ++i) {
-        TestApp app;
+        TestApp app({.game = false});
         EXPECT_EQ(Settings::GetInt("plays", 0), 0);
         EXPECT_EQ(Time::Game(), 0);
         Settings::SetInt("plays", 1);

@@ -25,7 +25,7 @@ double MainThreadSeconds() {
 }
 
 void Frame(benchmark::State& state) {
-    TestApp app({.drawing = true});
+    TestApp app({.drawing = true, .game = false});
     SceneObject::Make("camera")->AddComponent<Camera>()->orthographicSize = 9.6f;
     const auto sprite = Assets::Load<Sprite>("board/bead");
     const auto board = SceneObject::Make("board");
@@ -69,7 +69,7 @@ void Frame(benchmark::State& state) {
 BENCHMARK(Frame)->Arg(0)->Arg(10000)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
 void Copy200Tiles(benchmark::State& state) {
-    TestApp app;
+    TestApp app({.game = false});
     const auto tile = SceneObject::Make("tile");
     tile->SetActive(false);
     for (int i = 0; i < 13; ++i) {

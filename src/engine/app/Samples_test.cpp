@@ -43,7 +43,7 @@ private:
 REGISTER_COMPONENT(RockingLamp);
 
 TEST(Samples, ALampIsLitByATouch) {
-    TestApp app;
+    TestApp app({.game = false});
     SceneObject::Make("camera")->AddComponent<Camera>();
     const auto lamp = SceneObject::Make("lamp")->AddComponent<RockingLamp>();
     const auto light = lamp->Object()->AddComponent<SpriteRenderer>();
@@ -95,7 +95,7 @@ private:
 REGISTER_COMPONENT(ClosingTime);
 
 TEST(Samples, ACountdownRunsOutOrIsSkipped) {
-    TestApp app;
+    TestApp app({.game = false});
     const auto file =
         ReadJson(R"({ "components": [{ "is": "Canvas" }, { "is": "ClosingTime", "number": "@number", "seconds": 2 }],
         "id": "time", "children": [
@@ -157,7 +157,7 @@ private:
 REGISTER_COMPONENT(GiftLabel);
 
 TEST(Samples, AGiftComesByPostUnlessItTakesTooLong) {
-    TestApp app;
+    TestApp app({.game = false});
     ContainerBuilder services;
     services.Register<PostOffice>(Lifetime::Singleton);
     const auto container = services.Build();

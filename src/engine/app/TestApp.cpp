@@ -27,6 +27,7 @@ TestApp::TestApp(const Options& options) : isDrawing(options.drawing) {
                 .hidden = true,
                 .sound = false,
                 .waitForJobs = true,
+                .game = options.game,
                 .scene = options.scene});
     owner = SceneObject::Make("Test");
     Scenes::KeepAcrossScenes(owner);

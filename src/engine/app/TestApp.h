@@ -22,6 +22,7 @@ public:
     struct Options {
         std::uint64_t seed = 1;
         bool drawing = false;
+        bool game = true;  // false: the engine alone, as its own tests want it
         int width = 540;
         int height = 1170;
         std::string scene = "-";  // none; "" is the game's first
