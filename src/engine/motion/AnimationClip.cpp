@@ -49,27 +49,24 @@ std::optional<ClipTrack::Key> ReadKey(const Json& json) {
 }
 
 Asset<AssetObject> ReadClip(const std::string& path) {
-    std::string file;
-    const auto json = ReadClipFile(path, file);
-    if (!json) return nullptr;
-    auto* clip = new AnimationClip;
-    Asset<AssetObject> asset(clip);
-    ReadRules rules;
-    rules.reportUnknown = true;
-    rules.source = file;
-    ReadFields(*json, TypeOf<AnimationClip>(), clip, rules);
+    const Asset<AnimationClip> clip(new AnimationClip);
+    const auto file = ReadClipFile(path, TypeOf<AnimationClip>(), clip.Get());
+    if (file.empty()) return nullptr;
     for (const auto& problem : clip->Prepare()) Log::Error(file + ": " + problem);
-    return asset;
+    return clip;
 }
 
 const AssetReader clips(&TypeOf<AnimationClip>, &ReadClip);
 
 }  // namespace
 
-std::optional<Json> ReadClipFile(const std::string& path, std::string& file) {
-    for (const auto& place : {"clips/" + path, path})
-        if (file = Files::Packaged(place, {".json"}); !file.empty()) return ReadTreeFile(file);
-    return std::nullopt;
+std::string ReadClipFile(const std::string& path, const Type& type, void* asset) {
+    auto file = Files::Packaged("clips/" + path, {".json"});
+    if (file.empty()) file = Files::Packaged(path, {".json"});
+    const auto json = file.empty() ? std::nullopt : ReadTreeFile(file);
+    if (!json) return "";
+    ReadFields(*json, type, asset, {.reportUnknown = true, .source = file});
+    return file;
 }
 
 std::vector<std::string> AnimationClip::Prepare() {

@@ -21,19 +21,13 @@ void AnimatorStates::Describe(TypeBuilder<AnimatorStates>& t) {
 namespace {
 
 Asset<AssetObject> ReadStates(const std::string& path) {
-    std::string file;
-    const auto json = ReadClipFile(path, file);
-    if (!json) return nullptr;
-    auto* states = new AnimatorStates;
-    Asset<AssetObject> asset(states);
-    ReadRules rules;
-    rules.reportUnknown = true;
-    rules.source = file;
-    ReadFields(*json, TypeOf<AnimatorStates>(), states, rules);
+    const Asset<AnimatorStates> states(new AnimatorStates);
+    const auto file = ReadClipFile(path, TypeOf<AnimatorStates>(), states.Get());
+    if (file.empty()) return nullptr;
     for (const auto& change : states->changes)
         for (const auto& name : {change.from, change.to})
             if (!name.empty() && !states->states.Has(name)) Log::Error(file + ": there is no state " + name);
-    return asset;
+    return states;
 }
 
 const AssetReader reader(&TypeOf<AnimatorStates>, &ReadStates);

@@ -1,13 +1,13 @@
 // Where clips and the states of animators lie.
 #pragma once
-#include <optional>
 #include <string>
 
-#include "engine/data/Json.h"
+#include "engine/base/Type.h"
 
 namespace engine {
 
-// None when there is no such file, or when it cannot be read, which is logged.
-std::optional<Json> ReadClipFile(const std::string& path, std::string& file);
+// Fills a new asset from its file and answers that file's name; "" when there is none, or none that can be read, which
+// is logged.
+std::string ReadClipFile(const std::string& path, const Type& type, void* asset);
 
 }  // namespace engine
