@@ -7,24 +7,16 @@
 namespace engine {
 
 Tween FadeTo(const Ref<SpriteRenderer>& sprite, float alpha, float seconds) {
-    return TweenTo(
-        sprite, alpha, seconds, [](const SpriteRenderer& s) { return s.color.a; },
-        [](SpriteRenderer& s, float a) { s.color.a = a; });
+    return TweenAlphaTo<&SpriteRenderer::color>(sprite, alpha, seconds);
 }
 Tween ColorTo(const Ref<SpriteRenderer>& sprite, Color color, float seconds) {
-    return TweenTo(
-        sprite, color, seconds, [](const SpriteRenderer& s) { return s.color; },
-        [](SpriteRenderer& s, Color c) { s.color = c; });
+    return TweenTo<&SpriteRenderer::color>(sprite, color, seconds);
 }
 Tween FadeTo(const Ref<WorldText>& text, float alpha, float seconds) {
-    return TweenTo(
-        text, alpha, seconds, [](const WorldText& t) { return t.color.a; },
-        [](WorldText& t, float a) { t.color.a = a; });
+    return TweenAlphaTo<&WorldText::color>(text, alpha, seconds);
 }
 Tween ZoomTo(const Ref<Camera>& camera, float orthographicSize, float seconds) {
-    return TweenTo(
-        camera, orthographicSize, seconds, [](const Camera& c) { return c.orthographicSize; },
-        [](Camera& c, float size) { c.orthographicSize = size; });
+    return TweenTo<&Camera::orthographicSize>(camera, orthographicSize, seconds);
 }
 
 }  // namespace engine

@@ -13,6 +13,7 @@
 // The variable is only a handle: dropping it changes nothing, and on a tween that has ended every call does nothing.
 #pragma once
 #include <algorithm>
+#include <functional>
 
 #include "engine/base/Curve.h"
 #include "engine/base/Handler.h"
@@ -141,10 +142,6 @@ Tween TweenValue(const O& owner, double from, double to, float seconds, F step) 
 }
 
 // For writing shortcuts: how to read and how to set the value, as functions without captures.
-//     Tween FadeTo(const Ref<SpriteRenderer>& sprite, float alpha, float seconds) {
-//         return TweenTo(sprite, alpha, seconds, [](const SpriteRenderer& s) { return s.color.a; },
-//                        [](SpriteRenderer& s, float a) { s.color.a = a; });
-//     }
 template <class T, class V, class Get, class Set>
 Tween TweenTo(const Ref<T>& object, V to, float seconds, Get, Set) {
     static constexpr TweenTarget target{
@@ -152,6 +149,27 @@ Tween TweenTo(const Ref<T>& object, V to, float seconds, Get, Set) {
         .set = [](Tracked& tracked, const TweenNumbers& numbers) { Set()(static_cast<T&>(tracked), numbers.As<V>()); },
     };
     return BeginTween(object, target, to, seconds);
+}
+// The same for a member, or for a getter and its setter.
+//     return TweenTo<&Image::fillAmount>(image, fillAmount, seconds);
+//     return TweenTo<&Slider::Value, &Slider::Set>(slider, value, seconds);
+template <auto Get, auto Set = Get, class T, class V>
+Tween TweenTo(const Ref<T>& object, V to, float seconds) {
+    return TweenTo(
+        object, to, seconds, [](const T& o) { return std::invoke(Get, o); },
+        [](T& o, V value) {
+            if constexpr (std::is_member_object_pointer_v<decltype(Set)>) {
+                o.*Set = value;
+            } else {
+                (o.*Set)(value);
+            }
+        });
+}
+// Of the opacity of a colour.
+template <auto Color, class T>
+Tween TweenAlphaTo(const Ref<T>& object, float alpha, float seconds) {
+    return TweenTo(
+        object, alpha, seconds, [](const T& o) { return (o.*Color).a; }, [](T& o, float a) { (o.*Color).a = a; });
 }
 
 // What moves this component, or this object's place (its rectangle, too), or bears this name. Parts of sequences go

@@ -8,24 +8,17 @@
 namespace engine {
 
 Tween FadeTo(const Ref<Element>& element, float alpha, float seconds) {
-    return TweenTo(
-        element, alpha, seconds, [](const Element& e) { return e.color.a; },
-        [](Element& e, float a) { e.color.a = a; });
+    return TweenAlphaTo<&Element::color>(element, alpha, seconds);
 }
 Tween ColorTo(const Ref<Element>& element, Color color, float seconds) {
-    return TweenTo(
-        element, color, seconds, [](const Element& e) { return e.color; }, [](Element& e, Color c) { e.color = c; });
+    return TweenTo<&Element::color>(element, color, seconds);
 }
 Tween FadeTo(const Ref<CanvasGroup>& group, float alpha, float seconds) {
-    return TweenTo(
-        group, alpha, seconds, [](const CanvasGroup& g) { return g.alpha; },
-        [](CanvasGroup& g, float a) { g.alpha = a; });
+    return TweenTo<&CanvasGroup::alpha>(group, alpha, seconds);
 }
 
 Tween MoveAnchoredTo(const Ref<RectTransform>& rect, Vector2 place, float seconds) {
-    return TweenTo(
-        rect, place, seconds, [](const RectTransform& r) { return r.AnchoredPosition(); },
-        [](RectTransform& r, Vector2 v) { r.SetAnchoredPosition(v); });
+    return TweenTo<&RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition>(rect, place, seconds);
 }
 Tween MoveAnchoredXTo(const Ref<RectTransform>& rect, float x, float seconds) {
     return TweenTo(
@@ -53,29 +46,20 @@ Tween AnchorsTo(const Ref<RectTransform>& rect, Vector2 min, Vector2 max, float 
         });
 }
 Tween PivotTo(const Ref<RectTransform>& rect, Vector2 pivot, float seconds) {
-    return TweenTo(
-        rect, pivot, seconds, [](const RectTransform& r) { return r.Pivot(); },
-        [](RectTransform& r, Vector2 v) { r.SetPivot(v); });
+    return TweenTo<&RectTransform::Pivot, &RectTransform::SetPivot>(rect, pivot, seconds);
 }
 Tween SizeTo(const Ref<RectTransform>& rect, Vector2 size, float seconds) {
-    return TweenTo(
-        rect, size, seconds, [](const RectTransform& r) { return r.Size(); },
-        [](RectTransform& r, Vector2 v) { r.SetSize(v); });
+    return TweenTo<&RectTransform::Size, &RectTransform::SetSize>(rect, size, seconds);
 }
 
 Tween FillTo(const Ref<Image>& image, float fillAmount, float seconds) {
-    return TweenTo(
-        image, fillAmount, seconds, [](const Image& i) { return i.fillAmount; },
-        [](Image& i, float v) { i.fillAmount = v; });
+    return TweenTo<&Image::fillAmount>(image, fillAmount, seconds);
 }
 Tween SlideTo(const Ref<Slider>& slider, float value, float seconds) {
-    return TweenTo(
-        slider, value, seconds, [](const Slider& s) { return s.Value(); }, [](Slider& s, float v) { s.Set(v); });
+    return TweenTo<&Slider::Value, &Slider::Set>(slider, value, seconds);
 }
 Tween ScrollTo(const Ref<ScrollView>& view, Vector2 position, float seconds) {
-    return TweenTo(
-        view, position, seconds, [](const ScrollView& v) { return v.NormalizedPosition(); },
-        [](ScrollView& v, Vector2 p) { v.SetNormalizedPosition(p); });
+    return TweenTo<&ScrollView::NormalizedPosition, &ScrollView::SetNormalizedPosition>(view, position, seconds);
 }
 
 }  // namespace engine
