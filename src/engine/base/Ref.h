@@ -112,8 +112,7 @@ public:
         if (life) life->RemoveRef();
     }
     Ref& operator=(Ref other) noexcept {
-        std::swap(object, other.object);
-        std::swap(life, other.life);
+        Swap(other);
         return *this;
     }
 
@@ -143,6 +142,15 @@ public:
 
     std::uint64_t Number() const { return life ? life->number : 0; }
 
+protected:
+    void Swap(Ref& other) noexcept {
+        std::swap(object, other.object);
+        std::swap(life, other.life);
+    }
+
+    T* object = nullptr;
+    Life* life = nullptr;
+
 private:
     template <class U>
     friend class Ref;
@@ -150,9 +158,6 @@ private:
     Ref(T* object, Life* life) : object(life ? object : nullptr), life(life) {
         if (life) life->AddRef();
     }
-
-    T* object = nullptr;
-    Life* life = nullptr;
 };
 
 template <class T>

@@ -343,8 +343,8 @@ private:
     Type& type;
 };
 
-// An enumeration states its names beside it: void Describe(EnumBuilder<Mood>& e) { e.Values<Mood::Calm, Mood::Warm>();
-// }
+// An enumeration states its names beside it:
+//     void Describe(EnumBuilder<Mood>& e) { e.Values<Mood::Calm, Mood::Warm>(); }
 template <class E>
 class EnumBuilder {
 public:

@@ -254,10 +254,6 @@ struct HolderOf<Ref<T>> {
     static constexpr const Holder* value = &table;
 };
 
-}  // namespace detail
-
-namespace detail {
-
 template <class T>
 struct ElementOf {
     using Element = void;

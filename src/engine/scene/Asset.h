@@ -23,73 +23,45 @@ private:
     std::string name;
 };
 
+// A Ref that also keeps what it refers to.
 template <class T>
-class Asset {
+class Asset : public Ref<T> {
 public:
     Asset() = default;
     Asset(std::nullptr_t) {}
     // Takes over what was just made: Asset<Clip>(new Clip(...)); its memory ends with the last reference.
-    explicit Asset(T* object) : object(object), life(object ? &object->TrackedLife() : nullptr) {
-        if (life) life->AddRef();
-    }
+    explicit Asset(T* object) : Ref<T>(object) {}
     // One more reference to an asset that has some already.
-    static Asset To(T* existing) { return Asset(existing, existing ? &existing->TrackedLife() : nullptr); }
-    Asset(const Asset& other) : Asset(other.object, other.life) {}
-    Asset(Asset&& other) noexcept
-        : object(std::exchange(other.object, nullptr)), life(std::exchange(other.life, nullptr)) {}
+    static Asset To(T* existing) { return Asset(Ref<T>(existing)); }
+    Asset(const Asset& other) : Asset(static_cast<const Ref<T>&>(other)) {}
+    Asset(Asset&&) noexcept = default;
     template <class U, class = decltype(detail::Accept<T>(static_cast<U*>(nullptr)))>
-    Asset(const Asset<U>& other) : Asset(other.object, other.life) {}
-    ~Asset() { Drop(); }
+    Asset(const Asset<U>& other) : Asset(Ref<T>(other)) {}
+    ~Asset() {
+        if (this->life) this->life->Release();
+    }
     Asset& operator=(Asset other) noexcept {
-        std::swap(object, other.object);
-        std::swap(life, other.life);
+        this->Swap(other);
         return *this;
     }
 
-    explicit operator bool() const { return life && life->Reads(); }
-    T* operator->() const {
-        if (!*this) ThrowDeadReference(TypeName<T>(), life != nullptr);
-        return object;
-    }
-    T& operator*() const { return *operator->(); }
-    T* Get() const { return *this ? object : nullptr; }
     template <class U>
     Asset<U> As() const {
-        auto* other = dynamic_cast<U*>(Get());
-        return other ? Asset<U>(other, life) : Asset<U>();
+        return Asset<U>::To(dynamic_cast<U*>(this->Get()));
     }
 
     // Whether nobody else holds it.
-    bool IsLast() const { return life && life->Holds() == 1; }
+    bool IsLast() const { return this->life && this->life->Holds() == 1; }
 
     // Every reference to it reads as none from now on.
     void Destroy() const {
-        if (life) life->state = Life::State::Destroyed;
+        if (this->life) this->life->state = Life::State::Destroyed;
     }
-
-    friend bool operator==(const Asset& a, const Asset& b) { return a.life == b.life; }
-    friend bool operator==(const Asset& a, std::nullptr_t) { return !a; }
-    std::uint64_t Number() const { return life ? life->number : 0; }
 
 private:
-    template <class U>
-    friend class Asset;
-    friend class Assets;
-
-    Asset(T* object, Life* life) : object(object), life(life) {
-        if (!life) return;
-        life->AddRef();
-        life->Hold();
+    explicit Asset(const Ref<T>& existing) : Ref<T>(existing) {
+        if (this->life) this->life->Hold();
     }
-    void Drop() {
-        if (!life) return;
-        life->Release();
-        life->RemoveRef();
-        life = nullptr;
-    }
-
-    T* object = nullptr;
-    Life* life = nullptr;
 };
 
 template <class T>
