@@ -1,14 +1,14 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/base/Text.h"
-#include "engine/data/Json.h"
+#include "engine/data/JsonTree.h"
 
 namespace engine {
 namespace {
 
 constexpr int MaxDepth = 64;
 
-// Hangs each value that the library reports into the innermost open list or object.
+// Takes what the library reports.
 class Builder {
 public:
     using number_integer_t = nlohmann::json::number_integer_t;
@@ -17,7 +17,7 @@ public:
     using string_t = nlohmann::json::string_t;
     using binary_t = nlohmann::json::binary_t;
 
-    Json root;
+    JsonTree tree;
     std::string problem;
 
     bool null() { return Put(nullptr); }
@@ -33,7 +33,7 @@ public:
     bool end_object() { return Close(); }
     bool end_array() { return Close(); }
     bool key(string_t& value) {
-        name = std::move(value);
+        tree.Name(value);
         return true;
     }
 
@@ -45,30 +45,22 @@ public:
     }
 
 private:
-    Json& Place(Json value) {
-        if (open.empty()) return root = std::move(value);
-        return open.back()->IsObject() ? open.back()->Set(name, std::move(value)) : open.back()->Add(std::move(value));
-    }
     bool Put(Json value) {
-        Place(std::move(value));
+        tree.Put(std::move(value));
         return true;
     }
     bool Open(Json value) {
-        if (open.size() == MaxDepth) {
+        if (tree.Depth() == MaxDepth) {
             problem = "nested deeper than 64 levels";
             return false;
         }
-        // Stays in place while it is open: nothing is added to what holds it.
-        open.push_back(&Place(std::move(value)));
+        tree.Open(std::move(value));
         return true;
     }
     bool Close() {
-        open.pop_back();
+        tree.Close();
         return true;
     }
-
-    std::vector<Json*> open;
-    std::string name;
 };
 
 }  // namespace
@@ -85,7 +77,7 @@ std::optional<Json> ReadJson(std::string_view text, std::string* problem) {
             read = nlohmann::json::sax_parse(RepairUtf8(text), &builder, Format, Whole, Comments);
         }
     }
-    if (read) return std::move(builder.root);
+    if (read) return std::move(builder.tree.root);
     if (problem) *problem = std::move(builder.problem);
     return std::nullopt;
 }

@@ -6,32 +6,19 @@
 #include "engine/base/Vector.h"
 #include "engine/data/FieldNames.h"
 #include "engine/data/HeldValue.h"
+#include "engine/data/JsonTree.h"
 #include "engine/data/JsonWriter.h"
 #include "engine/data/Record.h"
 
 namespace engine {
 namespace {
 
-// Takes what JsonWriter takes, and hangs it into a tree.
-class TreeWriter {
+// Takes what JsonWriter takes.
+class TreeWriter : public JsonTree {
 public:
-    void Put(Json value) { Place(std::move(value)); }
-    void PutText(std::string_view value) { Place(value); }
-    void Name(std::string_view next) { name = next; }
-    void Open(char bracket) { open.push_back(&Place(bracket == '{' ? Json::Object() : Json::List())); }
-    void Close(char) { open.pop_back(); }
-
-    Json root;
-
-private:
-    // What is open stays in place: nothing is added to what holds it.
-    Json& Place(Json value) {
-        if (open.empty()) return root = std::move(value);
-        return open.back()->IsObject() ? open.back()->Set(name, std::move(value)) : open.back()->Add(std::move(value));
-    }
-
-    std::vector<Json*> open;
-    std::string_view name;
+    void PutText(std::string_view value) { Put(value); }
+    void Open(char bracket) { JsonTree::Open(bracket == '{' ? Json::Object() : Json::List()); }
+    void Close(char) { JsonTree::Close(); }
 };
 
 template <class T>
