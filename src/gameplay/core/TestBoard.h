@@ -44,14 +44,7 @@ public:
         contentSize.y = std::max(sizeY, note->durationScaleApplied * speed / scale);
         sprite->size = contentSize;
     }
-    bool IsYInsideTouchableRange(Vector3 point) const override {
-        return point.y >= trans->Position().y && point.y <= GetYTop();
-    }
-    bool IsTotallyOutOfScreen(float bottomY) const override { return GetYTop() < bottomY; }
-    float GetYTop() const override { return trans->Position().y + contentSize.y; }
-    void LoseEffect() override {}
     Vector2 GetSizeRender() const override { return contentSize; }
-    float GetCompletePercent() const override { return isHit; }
 
     static void Describe(TypeBuilder<PlainTile>& t) { t.Base<TileBase>(); }
 };

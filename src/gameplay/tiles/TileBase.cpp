@@ -213,8 +213,9 @@ void TileBase::BlinkMainSprite() {
     FadeTo(sprite, 0.1f, 0.2f).Loop(3).OnComplete(sprite, [sprite = sprite] { sprite->SetAlpha(1); });
 }
 
-bool TileBase::IsTotallyOutOfScreen(float bottomY) const { return trans->Position().y < bottomY; }
-bool TileBase::IsTouchableAreaOutOfScreen(float bottomY) const { return trans->Position().y < bottomY; }
+bool TileBase::IsYInsideTouchableRange(Vector3 point) const {
+    return point.y >= trans->Position().y && point.y <= GetYTop();
+}
 
 bool TileBase::IsLongSfxNote() const {
     return noteData && (noteData->type == NoteDataType::Multi_Sfx || noteData->type == NoteDataType::Dual_Multi_Sfx);

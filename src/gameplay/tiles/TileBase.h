@@ -127,13 +127,13 @@ public:
     virtual void Hit(Vector3 position);
     virtual void OnHitCompleted() { OnTileHit_Completed.Raise(this); }
     virtual void DoHitEffect(Vector3 position);
-    virtual bool IsTotallyOutOfScreen(float bottomY) const;
-    virtual bool IsTouchableAreaOutOfScreen(float bottomY) const;  // unhit: it was missed
-    virtual bool IsYInsideTouchableRange(Vector3 point) const = 0;
-    virtual float GetYTop() const = 0;
-    virtual void LoseEffect() = 0;
-    virtual Vector2 GetSizeRender() const = 0;
-    virtual float GetCompletePercent() const = 0;  // 0 to 1
+    virtual bool IsTotallyOutOfScreen(float bottomY) const { return GetYTop() < bottomY; }
+    virtual bool IsTouchableAreaOutOfScreen(float bottomY) const { return GetYTop() < bottomY; }  // unhit: it was missed
+    virtual bool IsYInsideTouchableRange(Vector3 point) const;
+    virtual float GetYTop() const { return trans->Position().y + GetSizeRender().y; }
+    virtual void LoseEffect() { BlinkMainSprite(); }
+    virtual Vector2 GetSizeRender() const { return MainSpriteSize(); }
+    virtual float GetCompletePercent() const { return isHit ? 1 : 0; }  // 0 to 1
     virtual void OnUnused() {}
     virtual void Haptic(HitPrecision grade, std::optional<HapticTypes> type);
     void Haptic(std::optional<HapticTypes> type);

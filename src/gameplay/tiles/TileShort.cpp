@@ -82,10 +82,6 @@ void TileShort::DoHitEffect(Vector3 position) {
     if (sprite) FadeTo(sprite, 0.2f, 0.08f);
 }
 
-bool TileShort::IsYInsideTouchableRange(Vector3 point) const {
-    return point.y >= trans->Position().y && point.y <= GetYTop();
-}
-
 // Called by the grading, while the press is still being dealt with.
 void TileShort::Haptic(HitPrecision newGrade, std::optional<HapticTypes> type) {
     grade = newGrade;

@@ -24,13 +24,6 @@ public:
     void SetSize(float sizeX, float sizeY) override;
     void Hit(Vector3 position) override;
     void DoHitEffect(Vector3 position) override;
-    bool IsTotallyOutOfScreen(float bottomY) const override { return GetYTop() < bottomY; }
-    bool IsTouchableAreaOutOfScreen(float bottomY) const override { return GetYTop() < bottomY; }
-    bool IsYInsideTouchableRange(Vector3 point) const override;
-    float GetYTop() const override { return trans->Position().y + MainSpriteSize().y; }
-    void LoseEffect() override { BlinkMainSprite(); }
-    Vector2 GetSizeRender() const override { return MainSpriteSize(); }
-    float GetCompletePercent() const override { return isHit ? 1 : 0; }
     using TileBase::Haptic;
     void Haptic(HitPrecision grade, std::optional<HapticTypes> type) override;
     void OnFeverModeActivate(const app::Message& message) override;

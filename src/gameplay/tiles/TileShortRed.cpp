@@ -70,10 +70,6 @@ void TileShortRed::DoHitEffect(Vector3) {
     if (particle) particle->SetActive(true);
 }
 
-bool TileShortRed::IsYInsideTouchableRange(Vector3 point) const {
-    return point.y >= trans->Position().y && point.y <= GetYTop();
-}
-
 void TileShortRed::Describe(TypeBuilder<TileShortRed>& t) {
     t.Base<TileBase>();
     t.Fields<&TileShortRed::scaleTileY, &TileShortRed::particle>();

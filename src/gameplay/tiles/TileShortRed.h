@@ -17,13 +17,7 @@ public:
     void Hit(Vector3 position) override;
     void ShieldHit(Vector3 position) override;
     void DoHitEffect(Vector3 position) override;
-    bool IsTotallyOutOfScreen(float bottomY) const override { return GetYTop() < bottomY; }
     bool IsTouchableAreaOutOfScreen(float) const override { return false; }
-    bool IsYInsideTouchableRange(Vector3 point) const override;
-    float GetYTop() const override { return trans->Position().y + MainSpriteSize().y; }
-    void LoseEffect() override { BlinkMainSprite(); }
-    Vector2 GetSizeRender() const override { return MainSpriteSize(); }
-    float GetCompletePercent() const override { return isHit ? 1 : 0; }
     void OnFeverModeActivate(const app::Message& message) override;
     static void Describe(TypeBuilder<TileShortRed>& t);
 

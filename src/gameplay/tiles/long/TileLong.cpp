@@ -176,7 +176,6 @@ void TileLong::LoseEffect() {
 
 // --- where it is
 
-float TileLong::GetYTop() const { return trans->Position().y + spriteLong->DrawnSize().y; }
 Vector2 TileLong::GetSizeRender() const { return spriteLong->DrawnSize(); }
 
 bool TileLong::IsTotallyOutOfScreen(float bottomY) const { return trans->Position().y + SizeSpriteLong.y < bottomY; }

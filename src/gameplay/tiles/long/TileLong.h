@@ -39,10 +39,8 @@ public:
     bool IsTotallyOutOfScreen(float bottomY) const override;
     bool IsTouchableAreaOutOfScreen(float bottomY) const override;  // of the head: it is missed with most of it in view
     bool IsYInsideTouchableRange(Vector3 point) const override;
-    float GetYTop() const override;
     void LoseEffect() override;
     Vector2 GetSizeRender() const override;
-    float GetCompletePercent() const override { return isHit ? 1 : 0; }
     void SetNewLength(float length) override;
     void OnHoldStop() override { ticks.Stop(); }
     void SetLengthSpriteLong(float length) override;

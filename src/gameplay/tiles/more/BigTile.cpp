@@ -106,10 +106,6 @@ void BigTile::ShowTaps() {
     if (textTapCount) textTapCount->SetText(tapsWanted - tapTime);
 }
 
-bool BigTile::IsYInsideTouchableRange(Vector3 point) const {
-    return point.y >= trans->Position().y && point.y <= GetYTop();
-}
-
 void BigTile::OnFeverModeActivate(const app::Message& message) {
     TileBase::OnFeverModeActivate(message);
     ShowMainSpriteOutsideFever();

@@ -25,13 +25,6 @@ public:
     void OnHit(const PointerEvent& event) override;
     void Hit(Vector3 position) override;
     void DoHitEffect(Vector3 position) override;
-    bool IsTotallyOutOfScreen(float bottomY) const override { return GetYTop() < bottomY; }
-    bool IsTouchableAreaOutOfScreen(float bottomY) const override { return GetYTop() < bottomY; }
-    bool IsYInsideTouchableRange(Vector3 point) const override;
-    float GetYTop() const override { return trans->Position().y + GetSizeRender().y; }
-    void LoseEffect() override { BlinkMainSprite(); }
-    Vector2 GetSizeRender() const override { return MainSpriteSize(); }
-    float GetCompletePercent() const override { return isHit; }
     void OnFeverModeActivate(const app::Message& message) override;
 
     static void Describe(TypeBuilder<BigTile>& t);

@@ -242,10 +242,6 @@ void SlideTile::OnUnused() {
 
 bool SlideTile::IsTouchableAreaOutOfScreen(float bottomY) const { return trans->Position().y + tileSizeY < bottomY; }
 
-bool SlideTile::IsYInsideTouchableRange(Vector3 point) const {
-    return point.y >= trans->Position().y && point.y <= GetYTop();
-}
-
 void SlideTile::Describe(TypeBuilder<SlideTile>& t) {
     t.Base<TileBase>();
     t.Fields<&SlideTile::tileRenderer, &SlideTile::holdRenderer, &SlideTile::touchArea, &SlideTile::polygonCollider2D,

@@ -52,9 +52,7 @@ public:
     void OnDrag(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
     void OnPointerExit(const PointerEvent& event) override;
-    bool IsTotallyOutOfScreen(float bottomY) const override { return GetYTop() < bottomY; }
     bool IsTouchableAreaOutOfScreen(float bottomY) const override;
-    bool IsYInsideTouchableRange(Vector3 point) const override;
     float GetYTop() const override { return trans->Position().y + roundLength; }
     void LoseEffect() override;
     Vector2 GetSizeRender() const override { return contentSize; }

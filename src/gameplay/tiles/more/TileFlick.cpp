@@ -159,10 +159,6 @@ void TileFlick::DoHitEffect(Vector3 position) {
     if (sprite) FadeTo(sprite, 0.2f, 0.08f);
 }
 
-bool TileFlick::IsYInsideTouchableRange(Vector3 point) const {
-    return point.y >= trans->Position().y && point.y <= GetYTop();
-}
-
 // Called by the grading, while the hit is still being dealt with.
 void TileFlick::Haptic(HitPrecision newGrade, std::optional<HapticTypes> type) {
     grade = newGrade;

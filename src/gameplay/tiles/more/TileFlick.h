@@ -44,13 +44,6 @@ public:
     void OnPointerUp(const PointerEvent& event) override;
     void Hit(Vector3 position) override;
     void DoHitEffect(Vector3 position) override;
-    bool IsTotallyOutOfScreen(float bottomY) const override { return GetYTop() < bottomY; }
-    bool IsTouchableAreaOutOfScreen(float bottomY) const override { return GetYTop() < bottomY; }
-    bool IsYInsideTouchableRange(Vector3 point) const override;
-    float GetYTop() const override { return trans->Position().y + GetSizeRender().y; }
-    void LoseEffect() override { BlinkMainSprite(); }
-    Vector2 GetSizeRender() const override { return MainSpriteSize(); }
-    float GetCompletePercent() const override { return isHit; }
     using TileBase::Haptic;
     void Haptic(HitPrecision newGrade, std::optional<HapticTypes> type) override;
     void OnFeverModeActivate(const app::Message& message) override;
