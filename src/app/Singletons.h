@@ -84,24 +84,6 @@ template <class T>
 using SingletonMono = app::SingletonMono<T>;
 }
 
-namespace daily {
-template <class T>
-class MonoSingleton : public Component {
-public:
-    static Ref<T> Instance() { return instance; }
-    void OnCreate() override {
-        if (instance) {
-            engine::Destroy(Ref<Component>(this));
-        } else {
-            instance = Ref<Component>(this).As<T>();
-        }
-    }
-
-private:
-    static inline Static<Ref<T>> instance;
-};
-}  // namespace daily
-
 namespace plain {
 // T is Tracked and has a constructor without arguments.
 template <class T>
@@ -173,4 +155,10 @@ private:
 };
 
 }  // namespace kit
+
+namespace daily {
+template <class T>
+using MonoSingleton = kit::SingletonMono<T>;
+}
+
 }  // namespace app
