@@ -118,6 +118,10 @@ public:
     virtual void SetLane(int newLane) { lane = newLane; }
     virtual void UpdatePosition(float deltaTime, float currentCameraSpeed);
     virtual void SetSize(float sizeX, float sizeY);
+    // How wide its picture is in such a lane. A wider one leaves air beside it, for flame and corners keep their shape.
+    static float PictureWidth(float laneWidth, float slotHeight) {
+        return std::min(laneWidth, slotHeight * 270 / 585);
+    }
     virtual void InvokeOnSizeChanged() { OnSizeChanged.Raise(); }
     void OnPointerUp(const PointerEvent& event) override;
     void OnPointerDown(const PointerEvent& event) override;

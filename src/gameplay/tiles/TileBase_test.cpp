@@ -146,5 +146,24 @@ TEST_F(TilePress, FeverShowsAnotherPictureUntilItTurnsWhite) {
     EXPECT_TRUE(tile->sprite->IsEnabled());
 }
 
+class TileOnTablet : public testing::Test, protected TestBoard {
+protected:
+    TileOnTablet() : TestBoard({.width = 768, .height = 1024}) { UseRealTiles(); }
+};
+
+TEST_F(TileOnTablet, KeepsItsShapeInAWideLaneAndHearsTheWholeLane) {
+    SetUpSong({Tap(1), Hold(1.5f, 0.5f, 2), Tap(3)});
+    const auto scale = TileOf(0)->sprite->Object()->Scale();
+    EXPECT_NEAR(scale.x / scale.y, 0.9, 0.01);  // as it is on a phone
+    EXPECT_LT(TileOf(1)->GetSizeRender().x, 0.7f * core->tileSizeX);
+    Start();
+    for (int i = 0; i < 2; ++i) {
+        RunTo(i == 0 ? 1 : 1.5f);
+        const auto tile = TileOf(i);
+        app.Tap(Pixels({core->GetXByLane(tile->lane) + 0.48f * core->tileSizeX, core->syncLine->Position().y}));
+        EXPECT_TRUE(tile->isHit) << i;
+    }
+}
+
 }  // namespace
 }  // namespace gameplay

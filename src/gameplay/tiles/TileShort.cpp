@@ -48,11 +48,11 @@ void TileShort::Setup(const Shared<NoteData>& note, float x, float y, float size
 
 void TileShort::SetSize(float sizeX, float sizeY) {
     if (sprite) {
-        CorHelpers::SetSize(sprite, sizeX, scaleTileY * sizeY);
+        CorHelpers::SetSize(sprite, PictureWidth(sizeX, sizeY), scaleTileY * sizeY);
         const auto& object = sprite->Object();
         if (isUsePadding) object->SetLocalScale(object->LocalScale() * Vector3{paddingTile.x, paddingTile.y, 1});
     }
-    if (feverSprite) CorHelpers::SetSize(feverSprite, sizeX, scaleTileY * sizeY);
+    if (feverSprite) CorHelpers::SetSize(feverSprite, PictureWidth(sizeX, sizeY), scaleTileY * sizeY);
     if (centerEffectWhenHit) centerEffectWhenHit->Object()->SetPosition(trans->Position().XY() + Vector2{0, sizeY / 2});
 }
 

@@ -70,7 +70,7 @@ void TileShortCustom::Setup(const Shared<NoteData>& note, float x, float y, floa
 void TileShortCustom::SetSize(float sizeX, float sizeY) {
     TileShort::SetSize(sizeX, sizeY);
     for (const auto& part : resizeWithMainSprite)
-        if (part) CorHelpers::SetSize(part, sizeX, scaleTileY * sizeY);
+        if (part) CorHelpers::SetSize(part, PictureWidth(sizeX, sizeY), scaleTileY * sizeY);
 }
 
 void TileShortCustom::DoHitEffect(Vector3) {

@@ -34,7 +34,7 @@ void TileShortRed::Setup(const Shared<NoteData>& note, float x, float y, float s
 }
 
 void TileShortRed::SetSize(float sizeX, float sizeY) {
-    if (sprite) app::CorHelpers::SetSize(sprite, sizeX, scaleTileY * sizeY);
+    if (sprite) app::CorHelpers::SetSize(sprite, PictureWidth(sizeX, sizeY), scaleTileY * sizeY);
 }
 
 void TileShortRed::SetCorrectState() {

@@ -19,6 +19,7 @@
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/effects/HapticFeedbackController.h"
 #include "gameplay/effects/StartNoteIdleFX.h"
+#include "gameplay/tiles/TileBase.h"
 #include "player/session/GlobalService.h"
 #include "songs/audio/AudioEffectManager.h"
 #include "themes/IThemeManager.h"
@@ -112,10 +113,14 @@ void TileStart::ShowAtLane(int newLane) {
     Object()->SetActive(true);
     if (const auto core = GamePlayCore::Instance()) {
         core->OnGameStart.AddOnce(this, &TileStart::OnGameStart);
-        if (sprite) CorHelpers::SetSize(sprite, core->tileSizeX, core->tileSizeY);
+        FitInLane(*core);
     }
     if (tileGlossIceRenderer && sprite) tileGlossIceRenderer->Object()->SetLocalScale(sprite->Object()->LocalScale());
     SetLane(newLane);
+}
+
+void TileStart::FitInLane(const GamePlayCore& core) {
+    if (sprite) CorHelpers::SetSize(sprite, TileBase::PictureWidth(core.tileSizeX, core.tileSizeY), core.tileSizeY);
 }
 
 void TileStart::SetLane(int newLane) {
@@ -187,7 +192,7 @@ void TileStart::OnCreativeThemeChange(const app::Message& message) {
     const auto core = GamePlayCore::Instance();
     if (!picture || !sprite || !core) return;
     sprite->sprite = picture;
-    CorHelpers::SetSize(sprite, core->tileSizeX, core->tileSizeY);
+    FitInLane(*core);
 }
 
 // --- it stands for a theme

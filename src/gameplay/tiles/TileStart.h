@@ -27,6 +27,7 @@ class VisualState;
 
 namespace gameplay {
 
+class GamePlayCore;
 class StartNoteIdleFX;
 
 class TileStart : public Component, public PointerClickHandler {
@@ -93,6 +94,8 @@ protected:
     void PlaceInLane(int newLane, float raise = 0);
 
 private:
+    void FitInLane(const GamePlayCore& core);
+
     static inline Static<bool> _isVisible{false};  // shows and can be tapped
 };
 

@@ -25,11 +25,16 @@ constexpr int StringPoints = 12;
 
 }  // namespace
 
+void HitShine::Describe(TypeBuilder<HitShine>& t) { t.Fields<&HitShine::color, &HitShine::strength>(); }
+
 // --- one light
 
-void HitLight::Shine(float x, Color grade) {
+void HitLight::Shine(float x, const HitShine& grade) {
     Object()->SetLocalPosition(Vector2{x, Object()->LocalPosition().y});
-    for (const auto& ring : rings) ring->color = grade.WithAlpha(0);
+    for (const auto& ring : rings) ring->color = grade.color.WithAlpha(0);
+    if (lane) lane->color = grade.color.WithAlpha(0);
+    if (drops) drops->SetActive(grade.strength > 0.5f);
+    strength = grade.strength;
     elapsed = 0;
     Object()->SetActive(true);
     Swing();
@@ -41,11 +46,15 @@ void HitLight::OnFrame() {
     if (elapsed >= seconds) Object()->SetActive(false);
 }
 
+void HitLight::OnLateFrame() {
+    for (const auto& light : lights) light->SetAlpha(light->color.a * strength);
+}
+
 void HitLight::Swing() {
     if (!string) return;
     const float left = Clamp01(1 - elapsed / SwingSeconds);
     const float turn = 2 * std::numbers::pi_v<float>;
-    const float width = SwingWidth * left * left * std::cos(turn * SwingsASecond * elapsed);
+    const float width = SwingWidth * strength * left * left * std::cos(turn * SwingsASecond * elapsed);
     for (int i = 0; i < StringPoints; ++i) {
         const float share = static_cast<float>(i) / (StringPoints - 1);
         string->SetPoint(i, {width * std::sin(turn * share), stringLength * share, 0});
@@ -55,7 +64,8 @@ void HitLight::Swing() {
 
 void HitLight::Describe(TypeBuilder<HitLight>& t) {
     t.Base<Component>();
-    t.Fields<&HitLight::rings, &HitLight::string, &HitLight::stringLength, &HitLight::seconds>();
+    t.Fields<&HitLight::rings, &HitLight::lights, &HitLight::lane, &HitLight::drops, &HitLight::string,
+             &HitLight::stringLength, &HitLight::seconds>();
 }
 REGISTER_COMPONENT(HitLight);
 
@@ -90,7 +100,7 @@ void HitLights::OnCompleted(const Ref<gameplay::TileBase>& tile) {
 void HitLights::Shine(float x, HitPrecision grade) {
     auto free = std::ranges::find_if(pool, [](const auto& each) { return !each->Object()->IsActive(); });
     if (free == pool.end()) free = pool.insert(pool.end(), Instantiate(light, Object()));
-    (*free)->Shine(x, grades.Get(grade, Color::White));
+    (*free)->Shine(x, grades.Get(grade, {Color::White}));
 }
 
 void HitLights::Describe(TypeBuilder<HitLights>& t) {

@@ -1,5 +1,6 @@
 // How the lake answers a lamp that is hit: light flashes on the water, rings open in the colour of the grade, the
-// string swings, and a bead of light runs up to the thread. A held lamp is answered once more when it has burnt down.
+// string swings, and a bead of light runs up to the thread: brightly for a perfect hit, hardly for a bad one. A held
+// lamp is answered once more when it has burnt down.
 #pragma once
 #include "engine/base/Color.h"
 #include "engine/base/Dictionary.h"
@@ -14,21 +15,33 @@ class SpriteRenderer;
 
 namespace themes {
 
+// How a grade looks.
+struct HitShine {
+    Color color;
+    float strength = 1;  // of the light, from 0 to 1
+    static void Describe(TypeBuilder<HitShine>& t);
+};
+
 // The light of one hit. It hides itself when it has faded.
 class HitLight : public Component {
 public:
-    void Shine(float x, Color grade);
+    void Shine(float x, const HitShine& grade);
     void OnFrame() override;
+    void OnLateFrame() override;  // after its clip
     static void Describe(TypeBuilder<HitLight>& t);
 
 private:
     void Swing();
 
     std::vector<Ref<SpriteRenderer>> rings;
+    std::vector<Ref<SpriteRenderer>> lights;  // as strong as the hit was good
+    Ref<SpriteRenderer> lane;                 // one of them, in the colour of the grade
+    Ref<SceneObject> drops;                   // only fly from good hits
     Ref<LineRenderer> string;
     float stringLength = 5.3f;
     float seconds = 0.52f;
     float elapsed = 0;
+    float strength = 1;
 };
 
 class HitLights : public Component {
@@ -43,7 +56,7 @@ private:
     void Shine(float x, gameplay::HitPrecision grade);
 
     Ref<HitLight> light;  // template
-    Dictionary<gameplay::HitPrecision, Color> grades;
+    Dictionary<gameplay::HitPrecision, HitShine> grades;
     std::vector<Ref<HitLight>> pool;
     bool isNewHit = false;  // and not a tick of one that is held
 };

@@ -72,7 +72,8 @@ void GamePlayLoseLogic::ShowMark(const Tile& tile, float x) {
     if (lane < GamePlayCore::MAX_LANE) x = gamePlay->GetXByLane(std::max(static_cast<int>(lane), 0));
     spriteLose->Object()->SetPosition(Vector2{x, tile->trans->Position().y});
     spriteLose->Object()->SetActive(true);
-    app::CorHelpers::SetSize(spriteLose, gamePlay->tileSizeX, tile->GetSizeRender().y);
+    app::CorHelpers::SetSize(spriteLose, TileBase::PictureWidth(gamePlay->tileSizeX, gamePlay->tileSizeY),
+                             tile->GetSizeRender().y);
 }
 
 void GamePlayLoseLogic::HideMark() {

@@ -17,7 +17,8 @@ using player::PlayerDataService;
 class Loss : public testing::Test, protected TestBoard {
 protected:
     explicit Loss(bool isNewPlayer = false)
-        : TestBoard({}, Source, {R"({ "components": [{ "is": "GamePlayLoseLogic", "gamePlay": "@board" }] })"}) {
+        : TestBoard({}, Source, {R"({ "components": [{ "is": "GamePlayLoseLogic", "gamePlay": "@board" },
+            { "is": "MissedLamp", "color": "#FF0000" }] })"}) {
         PlayerDataService::Instance()->SetTutorialDone(!isNewPlayer);
         app::MessageBus::Instance()->Initialize();
         logic = GamePlayLoseLogic::Instance();
@@ -87,7 +88,7 @@ TEST_F(Loss, AWrongTapIsMarkedAndTheBoardGoesBackToWhatIsNext) {
     EXPECT_FALSE(mark->Object()->IsActive());
 }
 
-TEST_F(Loss, AMissedTileComesBackWithoutAMark) {
+TEST_F(Loss, AMissedTileComesBackInRedWithoutAMark) {
     for (const auto& first : {Tap(1), Hold(1, 1.5f), MakeNote(NoteDataType::Dual_Single, 1, 1)}) {
         const bool isPair = first->type == NoteDataType::Dual_Single;
         SetUpSong({first, isPair ? MakeNote(NoteDataType::Dual_Single, 1, 3) : Tap(2.5f, 3), Tap(4)});
@@ -95,6 +96,7 @@ TEST_F(Loss, AMissedTileComesBackWithoutAMark) {
         losses.clear();
         app.RunUntil([&] { return core->isEnded; });
         const auto missed = core->lastDieTile;
+        EXPECT_EQ(missed->sprite->color, Color::Red);
         EXPECT_EQ(failedAt->XY(), missed->trans->Position().XY());
         EXPECT_EQ(logic->GetDualLowestTile().size(), isPair ? 2u : 1u);
         app.RunSeconds(1.2);
@@ -102,6 +104,8 @@ TEST_F(Loss, AMissedTileComesBackWithoutAMark) {
         ASSERT_EQ(losses.size(), 1u);
         EXPECT_EQ(losses[0].LowestTile, missed);
         EXPECT_NEAR(AboveLine(missed), 0, 1e-4);
+        core->Continue();
+        EXPECT_EQ(missed->sprite->color, Color::White);
         core->ReplayGame();
     }
     core->CleanUpTiles();

@@ -1,6 +1,7 @@
 #include "gameplay/effects/tap/FlickTapEffects.h"
 
 #include "engine/draw/ParticleSystem.h"
+#include "gameplay/core/GamePlayCore.h"
 #include "gameplay/tiles/AllLaneTiles.h"
 
 namespace gameplay {
@@ -11,6 +12,13 @@ void SimpleFlickEffect::SetUp(const TapEffectSubject& subject) {
     const auto to = SwipeDetector::GetDirectionVector(GetNoteDirection(*(*tile)->noteData));
     Object()->SetPosition((*tile)->Object()->Position() + Vector3{0, (*tile)->tileSizeY / 2, 0});
     Object()->SetRotation(Angle(to) - 90);
+    if (const auto core = GamePlayCore::Instance())
+        heightOnScreen = Object()->Position().y - core->trans->Position().y;
+}
+
+void SimpleFlickEffect::OnLateFrame() {
+    const auto core = GamePlayCore::Instance();
+    if (core) Object()->SetPosition(Object()->Position().XY().WithY(core->trans->Position().y + heightOnScreen));
 }
 REGISTER_COMPONENT(SimpleFlickEffect);
 

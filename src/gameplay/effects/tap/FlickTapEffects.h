@@ -10,12 +10,17 @@ class ParticleSystem;
 
 namespace gameplay {
 
-// Lies at the flame, turned so that up is where the tile was thrown; the template moves by itself.
+// Begins at the flame, turned so that up is where the tile was thrown; the template moves by itself. The tile sinks on
+// without it.
 class SimpleFlickEffect : public GamePlayTapEffect {
 public:
     void SetUp(const TapEffectSubject& subject) override;
+    void OnLateFrame() override;
     void PlayEffect(float seconds) override { RunRoutine(CompleteAfter(seconds, false)); }
     static void Describe(TypeBuilder<SimpleFlickEffect>& t) { t.Base<GamePlayTapEffect>(); }
+
+private:
+    float heightOnScreen = 0;  // above its middle
 };
 
 // Of a tile as wide as the board, with particles for each direction.

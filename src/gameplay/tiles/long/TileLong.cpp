@@ -67,9 +67,10 @@ void TileLong::Setup(const Shared<NoteData>& note, float x, float y, float sizeX
 }
 
 void TileLong::SetSize(float sizeX, float sizeY) {
-    if (sprite) CorHelpers::SetSize(sprite, sizeX, sizeY);
-    CorHelpers::SetSize(spriteLong, sizeX, sizeY);
-    if (spriteHold) CorHelpers::SetSizeX(spriteHold, sizeX);
+    const float width = PictureWidth(sizeX, sizeY);
+    if (sprite) CorHelpers::SetSize(sprite, width, sizeY);
+    CorHelpers::SetSize(spriteLong, width, sizeY);
+    if (spriteHold) CorHelpers::SetSizeX(spriteHold, width);
     if (isUsePadding && sprite) {
         const Vector3 padding{paddingTile.x, paddingTile.y, 1};
         const auto head = sprite->Object()->LocalScale() * padding;
@@ -77,6 +78,7 @@ void TileLong::SetSize(float sizeX, float sizeY) {
         spriteLong->Object()->SetLocalScale(head * padding);
         if (spriteHold) CorHelpers::SetLocalScaleX(spriteHold->Object(), head.x * padding.x);
     }
+    if (_colliderLongSprite) _colliderLongSprite->size.x = sizeX / spriteLong->Object()->LocalScale().x;
     if (glossController) glossController->SyncSizeAndPosition();
 }
 

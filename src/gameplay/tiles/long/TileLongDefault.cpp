@@ -12,6 +12,7 @@
 #include "config/remote/GameConfigFirebase.h"
 #include "devtools/GMTool.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/DrawTweens.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/ObjectTweens.h"
 #include "engine/ui/HitBox.h"
@@ -87,7 +88,8 @@ void TileLongDefault::OnReuse() {
 void TileLongDefault::SetSize(float sizeX, float sizeY) {
     TileLong::SetSize(sizeX, sizeY);
     const float before = spriteEffect->Bounds().width;
-    CorHelpers::SetSizeX(spriteEffect, sizeX);
+    const float width = PictureWidth(sizeX, sizeY);
+    CorHelpers::SetSizeX(spriteEffect, width);
     if (isUsePadding && sprite)
         CorHelpers::SetLocalScaleX(spriteEffect->Object(), sprite->Object()->LocalScale().x * paddingTile.x);
     if (_cacheScaleFactor == 0 && before > 0) _cacheScaleFactor = spriteEffect->Bounds().width / before;
@@ -106,7 +108,7 @@ void TileLongDefault::SetSize(float sizeX, float sizeY) {
     Show(spriteEffect, true);
     Show(spriteCircle, true);
     Show(spriteLine, true);
-    if (feverSprite) CorHelpers::SetSizeX(feverSprite, sizeX);
+    if (feverSprite) CorHelpers::SetSizeX(feverSprite, width);
     if (scoreBonus) scoreBonus->SetDistantWithTop(2);
 }
 
@@ -219,11 +221,19 @@ void TileLongDefault::OnPointerUp(const PointerEvent& event) {
     TileLong::OnPointerUp(event);
     if (!wasHeld) return;
     if (isHit) {
+        if (_shouldUpdateEffect && !_isDissolveMode) GoOut();
         EndHitEffect();
         Haptics::Current().Stop();
         _isPlayingHaptic = false;
     }
     TileLongDefault_OnPointerUp.Raise();
+}
+
+// Nothing is left to play in what has been let go.
+void TileLongDefault::GoOut() {
+    FadeTo(spriteLong, 0.2f, 0.08f);
+    Show(spriteCircle, false);
+    Show(spriteLine, false);
 }
 
 void TileLongDefault::EndHitEffect() {

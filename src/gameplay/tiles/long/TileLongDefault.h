@@ -69,6 +69,7 @@ private:
     bool CheckUseDissolve() const;
     void LayWick(float foot);  // from this height to the ring
     void ChooseFill();
+    void GoOut();
     void FillTo(float y, float fingerY);
     void CompleteTile();
     Routine C_TransientHaptic();

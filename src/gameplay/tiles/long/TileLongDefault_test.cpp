@@ -78,6 +78,8 @@ TEST_F(HeldTile, LetGoEarlyNeitherPaysNorLoses) {
     EXPECT_TRUE(tile->IsHold());
     app.RunSeconds(0.3);
     Release();
+    app.RunSeconds(0.1);
+    EXPECT_FLOAT_EQ(tile->spriteLong->color.a, 0.2f);
     Press();
     Release();
     core->_isAutoPlay = true;  // what comes behind

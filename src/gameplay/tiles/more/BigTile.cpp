@@ -45,7 +45,7 @@ void BigTile::Setup(const Shared<NoteData>& note, float x, float y, float sizeX,
 
 // Given are those of a lane and of a short tile, by which it is judged, too.
 void BigTile::SetSize(float sizeX, float sizeY) {
-    contentSize = {2 * sizeX, 1.5f * sizeY};
+    contentSize = {2 * PictureWidth(sizeX, sizeY), 1.5f * sizeY};
     for (const auto& picture : {sprite, feverSprite})
         if (picture) CorHelpers::SetSize(picture, contentSize.x, scaleTileY * contentSize.y);
     ShowTaps();

@@ -56,7 +56,7 @@ void SlideTile::SetLane(int newLane) {
     LayPath();
     for (const auto& ribbon : {tileRenderer, holdRenderer}) {
         ribbon->lineMesh.points = linePoints;
-        ribbon->lineMesh.width = tileSizeX * scaleWidth;
+        ribbon->lineMesh.width = PictureWidth(tileSizeX, tileSizeY) * scaleWidth;
     }
     ShowRibbon();
     UpdateCollider();

@@ -78,7 +78,7 @@ void TileFlick::SetupVisuals(float x, float y) {
 
 void TileFlick::SetSize(float sizeX, float sizeY) {
     if (sprite) {
-        CorHelpers::SetSize(sprite, sizeX, _scaleTileY * sizeY);
+        CorHelpers::SetSize(sprite, PictureWidth(sizeX, sizeY), _scaleTileY * sizeY);
         const auto& object = sprite->Object();
         if (_isUsePadding) object->SetLocalScale(object->LocalScale() * Vector3{_paddingTile.x, _paddingTile.y, 1});
     }
