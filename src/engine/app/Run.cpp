@@ -81,8 +81,12 @@ CommandLine Read(int argc, char** argv) {
 
 Vector2 OnPicture(float x, float y) { return Screen::FromWindow(x, y); }
 
+double lastFrame = 0;  // when it began, by HostTime
+
 void Take(const SDL_Event& event) {
     int width = 0, height = 0;
+    const double age = static_cast<double>(SDL_GetTicks() - event.common.timestamp) / 1000;
+    const auto after = static_cast<float>(std::max(HostTime() - age - lastFrame, 0.0));
     switch (event.type) {
         case SDL_QUIT:
             App::Quit();
@@ -130,7 +134,7 @@ void Take(const SDL_Event& event) {
         case SDL_MOUSEBUTTONUP:
             if (event.button.button != SDL_BUTTON_LEFT || event.button.which == SDL_TOUCH_MOUSEID) break;
             Touches::Feed({Touches::Mouse, event.type == SDL_MOUSEBUTTONDOWN ? FingerReport::Down : FingerReport::Up,
-                           OnPicture(static_cast<float>(event.button.x), static_cast<float>(event.button.y))});
+                           OnPicture(static_cast<float>(event.button.x), static_cast<float>(event.button.y)), after});
             break;
         case SDL_MOUSEMOTION:
             if (event.motion.which == SDL_TOUCH_MOUSEID || !(event.motion.state & SDL_BUTTON_LMASK)) break;
@@ -146,7 +150,8 @@ void Take(const SDL_Event& event) {
                                                            : FingerReport::Move;
             Touches::Feed(
                 {event.tfinger.fingerId, kind,
-                 OnPicture(event.tfinger.x * static_cast<float>(width), event.tfinger.y * static_cast<float>(height))});
+                 OnPicture(event.tfinger.x * static_cast<float>(width), event.tfinger.y * static_cast<float>(height)),
+                 after});
             break;
         }
         default:
@@ -154,16 +159,25 @@ void Take(const SDL_Event& event) {
     }
 }
 
-// Waits until the next frame is due: a display does not always do so itself.
+// Waits until the next frame is due: a display does not always do so itself. Fingers are heard meanwhile, for some
+// systems only know the time at which they are asked.
 void Pace(double& due) {
     const double rate = Screen::FrameRate() > 0 ? Screen::FrameRate() : 60;
     due = std::max(due + 1 / rate, HostTime() - 1 / rate);
-    if (const double rest = due - HostTime(); rest > 0.0005)
-        std::this_thread::sleep_for(std::chrono::duration<double>(rest));
+    SDL_Event event;
+    for (double rest = due - HostTime(); rest > 0.0005; rest = due - HostTime()) {
+        const int whole = static_cast<int>(rest * 1000);
+        if (whole == 0) {
+            std::this_thread::sleep_for(std::chrono::duration<double>(rest));
+        } else if (SDL_WaitEventTimeout(&event, whole)) {
+            Take(event);
+        }
+    }
 }
 
 void Play(CommandLine& line) {
-    double began = HostTime(), last = began, due = began;
+    const double began = lastFrame = HostTime();
+    double due = began;
     bool isPaused = false;
     while (!App::HasQuit()) {
         SDL_Event event;
@@ -175,8 +189,7 @@ void Play(CommandLine& line) {
         if (std::exchange(World::Get().hasLoaded, false)) Time::AfterLoad();
         const double now = HostTime();
         if (line.isScripted) line.script.BeforeFrame(now - began);
-        App::Step(now - last);
-        last = now;
+        App::Step(now - std::exchange(lastFrame, now));
         if (line.isScripted) line.script.AfterFrame();
         if (line.isScripted && line.script.IsDone()) App::Quit();
         Screen::Show();

@@ -100,6 +100,7 @@ std::vector<DragHandler*> DragHandlers(const Ref<SceneObject>& object) {
 void Press(const Touch& touch) {
     const auto finger = std::make_shared<Held>();
     finger->event.finger = touch.id;
+    finger->event.after = touch.after;
     finger->event.press = finger->event.now = Pointers::Pick(touch.position);
     const Ref<SceneObject> hit = finger->event.press.object;
     finger->up = Pointers::Receiver(PointerEventKind::Up, hit);

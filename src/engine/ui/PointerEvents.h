@@ -21,7 +21,8 @@ struct PointerEvent {
     int finger = 0;  // as in Touch
     PointerPlace press;
     PointerPlace now;
-    Vector2 delta;  // pixels since the last event of this finger
+    Vector2 delta;    // pixels since the last event of this finger
+    float after = 0;  // of a press: seconds after the frame that the player saw began
 };
 
 enum class PointerEventKind { Down, Up, Click, Enter, Exit, BeginDrag, Drag, EndDrag };

@@ -44,7 +44,7 @@ bool TakeIn(const FingerReport& report) {
         if (report.kind != FingerReport::Down) return true;
         const bool isAlone = std::none_of(now.touches.begin(), now.touches.end(), [](auto& t) { return t.IsHeld(); });
         if (!isAlone && !Touches::multiTouch) return true;
-        now.touches.push_back({FreeId(now.touches), TouchPhase::Began, report.position, {}});
+        now.touches.push_back({FreeId(now.touches), TouchPhase::Began, report.position, {}, report.after});
         now.names.push_back(report.finger);
         return true;
     }
@@ -76,10 +76,11 @@ void TakeInFingers() {
         }
     }
     std::vector<std::int64_t> waiting;
-    std::erase_if(now.reports, [&](const FingerReport& report) {
+    std::erase_if(now.reports, [&](FingerReport& report) {
         const bool mustWait = std::find(waiting.begin(), waiting.end(), report.finger) != waiting.end();
         if (!mustWait && TakeIn(report)) return true;
         waiting.push_back(report.finger);
+        report.after = 0;
         return false;
     });
     for (const Touch& touch : now.touches)

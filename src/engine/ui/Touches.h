@@ -19,6 +19,7 @@ struct Touch {
     TouchPhase phase = TouchPhase::Began;
     Vector2 position;  // pixels from the lower left
     Vector2 delta;     // since the frame before
+    float after = 0;   // seconds after that frame began: when the finger came down
 
     bool IsHeld() const { return phase < TouchPhase::Ended; }
 };
@@ -29,6 +30,7 @@ struct FingerReport {
     std::int64_t finger = 0;
     Kind kind = Down;
     Vector2 position;
+    float after = 0;  // seconds after the last frame began
 };
 
 // By the characters that they bear; other keys have SDL's numbers.

@@ -228,6 +228,8 @@ public:
     // How far the board scrolls between two times of the play clock, through all changes of speed. Tiles are placed by
     // it and the camera climbs by it, so a tile comes to the line when it is due, whatever lies between.
     double ScrolledBetween(double from, double to);
+    // How far the board went on, after the frame that the player saw, until a finger came down.
+    float ScrolledBefore(const PointerEvent& press);
     void AlignTiles();
     void CalculateHitBox();
     void UpdateActiveTiles();

@@ -9,6 +9,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/HitBox.h"
+#include "engine/ui/PointerEvents.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/ShieldActivation.h"
 #include "gameplay/tiles/TileBase.h"
@@ -255,6 +256,11 @@ double GamePlayCore::ScrolledBetween(double from, double to) {
         from = until;
     }
     return distance;
+}
+
+float GamePlayCore::ScrolledBefore(const PointerEvent& press) {
+    if (!isPlaying || isEnded || Time::Cut() != 0) return 0;
+    return static_cast<float>(ScrolledBetween(elapsedTime, elapsedTime + std::min(press.after, Time::SmoothDelta())));
 }
 
 // --- sizes

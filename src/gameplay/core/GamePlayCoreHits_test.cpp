@@ -1,4 +1,5 @@
 #include "engine/app/App.h"
+#include "engine/ui/Touches.h"
 #include "gameplay/core/TestBoard.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
 #include "player/session/GlobalService.h"
@@ -50,6 +51,24 @@ TEST_F(BoardTaps, TwoThumbsTakeAPairInEitherOrder) {
         app.Release(1);
         app.Step();
     }
+}
+
+// The second one comes down half a frame later.
+TEST_F(BoardTaps, FingersAreJudgedByTheirOwnTimeNotByTheFrames) {
+    auto notes = Taps(4);
+    notes[0]->type = notes[1]->type = NoteDataType::Dual_Single;
+    SetUpSong(notes);
+    Start();
+    const double frame = 1.0 / 20;
+    RunTo(1, frame);
+    const float seen = TileOf(0)->trans->Position().y;
+    for (int i = 0; i < 2; ++i) {
+        const auto place = Pixels(TileOf(i)->trans->Position().XY() + Vector2{0, 1});
+        Touches::Feed({i, FingerReport::Down, place, static_cast<float>(i * frame / 2)});
+    }
+    app.Step(frame);
+    EXPECT_FLOAT_EQ(TileOf(0)->PositionOnHit().y, seen);
+    EXPECT_NEAR(TileOf(1)->PositionOnHit().y, seen - core->currentCameraSpeed * frame / 2, 1e-3);
 }
 
 TEST_F(BoardTaps, ATapBesideATileEndsTheRunAndOneOnFreeWaterDoesNot) {

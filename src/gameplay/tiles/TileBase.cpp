@@ -136,7 +136,9 @@ void TileBase::OnPointerDown(const PointerEvent& event) {
     if ((core && core->lockTap) || IsLockedByTutorial(noteData.Get())) return;
     *Counter::touches += Touches::Count();
     if (!isHit || finger == Nobody) finger = event.finger;
+    sunkBeforePress = core ? core->ScrolledBefore(event) : 0;
     OnHit(event);
+    sunkBeforePress = 0;
 }
 
 void TileBase::OnHit(const PointerEvent& event) {
@@ -155,7 +157,7 @@ void TileBase::Hit(Vector3 position) {
     if (isShieldHit || player::GlobalService::Instance()->isBlockOnFreeRevive) return;
     isHit = isEntered = true;
     SetIsHold(true);
-    _positionOnHit = trans->Position();
+    _positionOnHit = PositionAtPress();
     if (checkHitTileCustomLogic) isHit = checkHitTileCustomLogic->ShoudBeCountAsHit(this, position);
     if (isHit) {
         if (hit_box) hit_box->rank = HitRank::Done;

@@ -162,6 +162,8 @@ protected:
     // Of a kind that is not done with its first press. Other fingers may come and go meanwhile.
     bool IsPressedBy(const PointerEvent& event) const { return event.finger == finger; }
     void SetPositionOnHit(Vector3 place) { _positionOnHit = place; }
+    // Frames are coarser than fingers.
+    Vector3 PositionAtPress() const { return trans->Position() - Vector3{0, sunkBeforePress, 0}; }
     // Fever has a picture of its own.
     void ShowMainSpriteOutsideFever();
     static bool IsFeverColor(const app::Message& message);  // white ends the fever
@@ -178,6 +180,7 @@ private:
     static bool IsLockedByTutorial(const NoteData* note);
 
     Vector3 _positionOnHit;
+    float sunkBeforePress = 0;  // since the last frame, while a press is dealt with
     bool _isHold = false;
     static constexpr int Nobody = -1;
     int finger = Nobody;  // whose press it is; what others do here changes nothing

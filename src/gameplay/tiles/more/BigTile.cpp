@@ -73,7 +73,7 @@ void BigTile::Hit(Vector3 position) {
     if (isShieldHit) return;
     if (checkHitTileCustomLogic && !checkHitTileCustomLogic->ShoudBeCountAsHit(this, position)) return;
     // It is graded by its place above the line, which has climbed on since the first tap.
-    const auto place = trans->Position(), line = syncPos->Position();
+    const auto place = PositionAtPress(), line = syncPos->Position();
     if (!std::exchange(isHit, true)) heightOnHit = place.y - line.y;
     SetPositionOnHit(place.WithY(line.y + heightOnHit));
     isEntered = true;
