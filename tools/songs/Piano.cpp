@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <memory>
 
 namespace songs {
@@ -19,9 +20,31 @@ struct Command {
 
 size_t FrameOf(double time) { return size_t(std::llround(time * sounds::Rate / Block)) * Block; }
 
+// Two voices share each key: where one strikes what the other still holds, it sounds anew until both let go.
+std::vector<Note> Keystrokes(const Piece& piece) {
+    std::vector<Note> strokes;
+    std::map<int, size_t> latest;
+    for (Note note : piece.notes) {
+        const auto [found, isFirst] = latest.try_emplace(note.key, strokes.size());
+        if (!isFirst && strokes[found->second].end > note.start + 0.001) {
+            Note& held = strokes[found->second];
+            note.end = std::max(note.end, held.end);
+            if (note.start - held.start < 0.02) {
+                held.end = note.end;
+                held.velocity = std::max(held.velocity, note.velocity);
+                continue;
+            }
+            held.end = note.start;
+        }
+        found->second = strokes.size();
+        strokes.push_back(note);
+    }
+    return strokes;
+}
+
 std::vector<Command> Commands(const Piece& piece) {
     std::vector<Command> commands;
-    for (const Note& note : piece.notes) {
+    for (const Note& note : Keystrokes(piece)) {
         commands.push_back({FrameOf(note.start), 2, note.key, note.velocity});
         // A key that is struck anew has to come up before.
         commands.push_back({std::max(FrameOf(note.end - 0.015), FrameOf(note.start) + Block), 0, note.key, 0});
