@@ -22,6 +22,8 @@ constexpr float SwingWidth = 0.246f;
 constexpr float SwingSeconds = 0.42f;
 constexpr float SwingsASecond = 6;
 constexpr int StringPoints = 12;
+constexpr float BeforeCelebration = 0.3f;
+constexpr float BetweenStrings = 0.14f;
 
 }  // namespace
 
@@ -78,7 +80,13 @@ void HitLights::OnCreate() {
     }
     NoteHitPrecisionLogic::OnHitPrecisionDetermined.Add(this, &HitLights::OnGradeKnown);
     NoteHitPrecisionLogic::OnTileHit_PointerDown.Add(this, &HitLights::OnHit);
-    if (const auto core = GamePlayCore::Instance()) core->OnTileHit_Completed.Add(this, &HitLights::OnCompleted);
+    const auto core = GamePlayCore::Instance();
+    if (!core) return;
+    core->OnTileHit_Completed.Add(this, &HitLights::OnCompleted);
+    core->OnGameEndRound.Add(this, [this](int) { RunRoutine(Celebrate()); });
+    core->OnGameStart.Add(this, [this](int pass) {
+        if (pass > 0) RunRoutine(Celebrate());
+    });
 }
 
 void HitLights::OnGradeKnown(int, HitPrecision) { isNewHit = true; }
@@ -95,6 +103,16 @@ void HitLights::OnCompleted(const Ref<gameplay::TileBase>& tile) {
     const bool wasHeld = core && tile->noteData && tile->noteData->durationScaleApplied > 0 &&
                          tile->ContentSize().y > tile->tileSizeY && tile->shownType != gameplay::NoteDataType::Big_Tile;
     if (wasHeld) Shine(core->GetXByLane(tile->GetCorrectEndLane()), HitPrecision::PERFECT);
+}
+
+Routine HitLights::Celebrate() {
+    co_await Seconds(BeforeCelebration);
+    for (int lane = 0; lane < GamePlayCore::MAX_LANE; ++lane) {
+        const auto core = GamePlayCore::Instance();
+        if (!core || core->isEnded) co_return;
+        Shine(core->GetXByLane(lane), HitPrecision::PERFECT);
+        co_await Seconds(BetweenStrings);
+    }
 }
 
 void HitLights::Shine(float x, HitPrecision grade) {

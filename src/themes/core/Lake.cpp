@@ -43,6 +43,8 @@ void Lake::HangStrings() {
 }
 
 void Lake::OnLateFrame() {
+    if (pass > 0 && sky->sprite == skies.front())
+        sky->sprite = skies[static_cast<std::size_t>(openings[std::min<std::size_t>(pass, openings.size() - 1)])];
     if (sky->sprite == shown) return;
     const auto place = static_cast<std::size_t>(std::ranges::find(skies, sky->sprite) - skies.begin());
     formerSky->sprite = std::exchange(shown, sky->sprite);
@@ -67,12 +69,14 @@ void Lake::Rise(double share) {
 
 // The lamp that begins a song waits in front of it all.
 void Lake::BeStill() {
+    pass = 0;
     flooding.Kill();
     Flood(0);
     DrawSurface(BehindTiles);
 }
 
-void Lake::CoverLamps(int) {
+void Lake::CoverLamps(int newPass) {
+    pass = newPass;
     flooding = TweenValue(this, flooded, 1, 0.4f, &Lake::Flood);
     DrawSurface(AboveWater);
 }
@@ -91,7 +95,7 @@ void Lake::Flood(double depth) {
 void Lake::Describe(TypeBuilder<Lake>& t) {
     t.Base<Component>();
     t.Fields<&Lake::sky, &Lake::formerSky, &Lake::water, &Lake::formerWater, &Lake::surface, &Lake::dusk, &Lake::string,
-             &Lake::skies, &Lake::waters, &Lake::dusks, &Lake::seconds>();
+             &Lake::skies, &Lake::waters, &Lake::dusks, &Lake::openings, &Lake::seconds>();
 }
 REGISTER_COMPONENT(Lake);
 

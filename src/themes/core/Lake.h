@@ -1,5 +1,5 @@
 // The lake on which the default theme is set, beside what every theme does: a string hangs into each lane, lamps that
-// have been played sink into the water, and the sky of a new mood rises from it.
+// have been played sink into the water, and the sky of a new mood rises from it. Each pass begins later in the evening.
 #pragma once
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Tween.h"
@@ -26,6 +26,7 @@ public:
     std::vector<Asset<Sprite>> skies;
     std::vector<Asset<Sprite>> waters;
     std::vector<Color> dusks;
+    std::vector<int> openings{0};  // with which of them each pass begins
     float seconds = 1.2f;
 
     void OnCreate() override;
@@ -42,6 +43,7 @@ private:
     void DrawSurface(int order);
 
     std::vector<Ref<SceneObject>> strings;
+    int pass = 0;
     Asset<Sprite> shown;
     Color duskBefore, duskAfter;
     Tween rising;

@@ -101,5 +101,17 @@ TEST(Lake, CoversWhatHasBeenPlayedButNotTheLampThatBeginsASong) {
     EXPECT_EQ(lake->water->color.a, 1);
 }
 
+TEST(Lake, LetsEachPassBeginLaterInTheEvening) {
+    ThemedBoard board;
+    std::vector<int> begins;
+    for (const int pass : {0, 1, 2, 0}) {
+        board.core->OnGameStart.Raise(pass);
+        board.theme->ChangeBgMainSprite(0);
+        board.app.Step();
+        begins.push_back(board.Background());
+    }
+    EXPECT_EQ(begins, (std::vector{0, 1, 3, 0}));
+}
+
 }  // namespace
 }  // namespace themes
