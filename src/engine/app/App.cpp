@@ -101,7 +101,7 @@ void App::Start(const Options& options) {
     AfterFirstScene.Raise();
 }
 
-void App::Step(double seconds) {
+void App::Step(double seconds, bool isSeen) {
     auto& world = World::Get();
     Time::Advance(seconds, HostTime());
     Sound::BeginFrame();
@@ -115,7 +115,7 @@ void App::Step(double seconds) {
     Motion::Step();
     world.RunLateFrames();
     Canvas::LayoutAll();
-    if (Now().options.drawing) DrawFrame();
+    if (Now().options.drawing && isSeen) DrawFrame();
     FrameDriver::RunFrameEnd();
     world.FinishFrame();
     if (TimeOf(Moment::FirstFrame) == 0) Reach(Moment::FirstFrame);

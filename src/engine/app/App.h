@@ -45,7 +45,7 @@ public:
 
     // --- for the loop and for tests
     static void Start(const Options& options);
-    static void Step(double seconds);
+    static void Step(double seconds, bool isSeen = true);  // a frame that nobody sees is not drawn
     static void PauseApp(bool paused);  // hidden or shown again: hooks and the settings write end inside the call
     static void FocusApp(bool focused);
     static bool IsPaused();

@@ -208,9 +208,8 @@ void PlayScript(Script& script) {
     constexpr double frame = 1.0 / 60;
     for (int i = 0; !App::HasQuit(); ++i) {
         script.BeforeFrame(i * frame);
-        App::Step(frame);
+        App::Step(frame, script.TakesPicture());
         script.AfterFrame();
-        Screen::Show();
         if (script.IsDone()) App::Quit();
     }
 }

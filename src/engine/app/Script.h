@@ -25,6 +25,7 @@ public:
     // Does what is due; pictures are taken after the frame has been drawn.
     void BeforeFrame(double time);
     void AfterFrame();
+    bool TakesPicture() const { return !pictures.empty(); }  // of the present frame
     bool IsDone() const { return next >= steps.size() && lifts.empty(); }
 
 private:
