@@ -196,6 +196,7 @@ void GameSettingInitial::ShowPopUpStorage(OnError onError) {
         "Storage</color></color> to clean up your storage to continue.";
     box.messageNo = "Setting App";
     box.messageYes = "Exit";
+    box.yesLeaves = true;
     box.keyBack = {this, [] {}};
     box.OnNoButtonClicked = {this, [this, onError] {
                                  onError(Localization::Get("354"));

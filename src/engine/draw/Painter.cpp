@@ -40,6 +40,7 @@ void Painter::Begin(int newWidth, int newHeight, Sheet* newTarget) {
     values.clear();
     sheets.clear();
     clips.clear();
+    fades.clear();
     look = {};
     masks = 0;
     makingMask = outsideMask = hasSpriteMasks = false;
@@ -122,7 +123,9 @@ void Painter::Triangles(std::span<const Corner> newCorners, std::span<const uint
     }
 }
 
-void Painter::PushClip(const Rect& area) {
+void Painter::PushClip(const Rect& area, float softTop) {
+    const Fade around = fades.empty() ? Fade() : fades.back();
+    fades.push_back(softTop > 0 ? Fade{area.Max().y / softTop, 1 / softTop} : around);
     clips.push_back(clips.empty() ? area : clips.back().Intersection(area));
     ChangeClip();
 }
@@ -130,6 +133,7 @@ void Painter::PushClip(const Rect& area) {
 void Painter::PopClip() {
     if (clips.size() < 2) return;  // the whole picture stays
     clips.pop_back();
+    fades.pop_back();
     ChangeClip();
 }
 
@@ -137,6 +141,7 @@ void Painter::ChangeClip() {
     const Vector2 low = clips.back().Min(), high = clips.back().Max();
     const int left = RoundToInt(low.x), bottom = RoundToInt(low.y);
     look.clip = {left, bottom, RoundToInt(high.x) - left, RoundToInt(high.y) - bottom};
+    look.fade = fades.back();
     lookChanged = true;
 }
 
@@ -328,13 +333,15 @@ void Painter::Draw(const Run& run, const Run* former) {
                              : now.shader ? programs.Of(now.shader)
                              : now.sheet  ? programs.picture
                                           : programs.plain;
-    if (program.id != usedProgram) {
+    const bool isOther = program.id != usedProgram;
+    if (isOther) {
         usedProgram = program.id;
         glUseProgram(program.id);
         // Pictures drawn into are mirrored, so that their top row comes first, as in every other sheet.
         const float up = target ? -1.0f : 1.0f;
         glUniform4f(program.scale, 2.0f / width, up * 2 / height, -1, -up);
     }
+    if (isOther || former->look.fade != now.fade) glUniform2f(program.fade, now.fade.share, now.fade.slope);
     if (now.shader && program.values >= 0)
         glUniform4fv(program.values, static_cast<GLsizei>(now.shader->Properties().size()), &values[now.values].x);
     for (int i = 0; now.shader && i < now.shader->TextureCount(); ++i) {

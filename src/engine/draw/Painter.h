@@ -67,8 +67,9 @@ public:
     // Three indices a triangle; any winding.
     void Triangles(std::span<const Corner> corners, std::span<const uint32_t> indices);
 
-    // Nothing is drawn outside `area` until PopClip; clips within clips shrink it further.
-    void PushClip(const Rect& area);
+    // Nothing is drawn outside `area` until PopClip; clips within clips shrink it further. What passes its upper edge
+    // fades over `softTop` pixels below that.
+    void PushClip(const Rect& area, float softTop = 0);
     void PopClip();
     const Rect& Clip() const { return clips.back(); }
 
@@ -102,6 +103,11 @@ private:
     // How a shape goes by the stencil, which counts the masks that a pixel lies in; its highest bit is for sprites.
     // Few kinds, since the software renderer builds its shaders anew for each.
     enum class Stencil : uint8_t { None, MakeMask, Masked, DropMask, MakeSpriteMask, BySpriteMask };
+    // How much of a shape is seen at a height: share - y * slope, at most all of it.
+    struct Fade {
+        float share = 1, slope = 0;
+        bool operator==(const Fade&) const = default;
+    };
     // All that neighbours must have in common to be drawn together.
     struct Look {
         Sheet* sheet = nullptr;
@@ -111,6 +117,7 @@ private:
         Stencil stencil = Stencil::None;
         uint8_t stencilValue = 0;
         std::array<int, 4> clip{};
+        Fade fade;
         bool operator==(const Look&) const = default;
     };
     struct Run {
@@ -135,6 +142,7 @@ private:
     std::vector<Vector4> values;
     std::vector<Sheet*> sheets;
     std::vector<Rect> clips;
+    std::vector<Fade> fades;  // one for each clip
 
     Look look;
     bool lookChanged = true;

@@ -13,10 +13,13 @@ layout(location = 1) in vec2 cornerPart;
 layout(location = 2) in vec2 cornerShare;
 layout(location = 3) in vec4 cornerTint;
 uniform vec4 scale;
+uniform vec2 fade;
 out vec2 part;
 out vec2 share;
 out vec4 tint;
+out float inside;
 void main() {
+    inside = fade.x - position.y * fade.y;
     part = cornerPart;
     share = cornerShare;
     tint = cornerTint;
@@ -29,12 +32,13 @@ precision highp int;
 in vec2 part;
 in vec2 share;
 in vec4 tint;
+in float inside;
 out vec4 seen;
 uniform sampler2D sheet;
 )";
 
 constexpr const char* paintEnd = R"(
-void main() { seen = Paint(texture(sheet, part)); }
+void main() { seen = Paint(texture(sheet, part)) * clamp(inside, 0.0, 1.0); }
 )";
 
 constexpr const char* pictureBody = "vec4 Paint(vec4 picture) { return picture * tint; }";
@@ -76,6 +80,7 @@ Program Link(const std::string& paint, const std::string& name) {
     }
     glUseProgram(program.id);
     program.scale = glGetUniformLocation(program.id, "scale");
+    program.fade = glGetUniformLocation(program.id, "fade");
     program.values = glGetUniformLocation(program.id, "values");
     glUniform1i(glGetUniformLocation(program.id, "sheet"), 0);
     return program;
@@ -105,7 +110,7 @@ std::string Declarations(const Shader& shader) {
 Programs::Programs() {
     picture = Link(std::string(paintSource) + pictureBody + paintEnd, "picture");
     mask = Link(std::string(paintSource) + maskBody + paintEnd, "mask");
-    plain = Link(std::string(paintSource) + "void main() { seen = tint; }", "plain");
+    plain = Link(std::string(paintSource) + "void main() { seen = tint * clamp(inside, 0.0, 1.0); }", "plain");
     for (const Shader& shader : Shader::All()) {
         Program program = Link(paintSource + Declarations(shader) + shader.Body() + paintEnd, shader.Name());
         if (!program.id) continue;

@@ -2,7 +2,10 @@
 
 namespace engine {
 
-void RectMask::Describe(TypeBuilder<RectMask>& t) { t.Base<Component>(); }
+void RectMask::Describe(TypeBuilder<RectMask>& t) {
+    t.Base<Component>();
+    t.Field<&RectMask::softTop>();
+}
 REGISTER_COMPONENT(RectMask);
 
 void Mask::Describe(TypeBuilder<Mask>& t) {

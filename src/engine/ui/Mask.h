@@ -7,6 +7,8 @@ namespace engine {
 // Cut to the object's upright rectangle, which costs nothing. Lists and scroll views use it.
 class RectMask : public Component {
 public:
+    float softTop = 0;  // what passes the upper edge fades over that many units below it
+
     static void Describe(TypeBuilder<RectMask>& t);
 };
 

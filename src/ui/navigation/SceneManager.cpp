@@ -215,6 +215,7 @@ void SceneManager::QuitGame() {
     box.title = Localization::Get("364");
     box.messageYes = Localization::Get("365");
     box.messageNo = Localization::Get("366");
+    box.yesLeaves = true;
     box.message = Localization::Get("367");
     box.OnYesButtonClicked = {this, [] { App::Quit(); }};
     OpenPopup(Scenes::MessageBoxPopupNew, box);

@@ -244,6 +244,7 @@ void GamePlaySceneController::AskToLeave() {
     box.message = Localization::Get("song.leave.question");
     box.messageYes = Localization::Get("song.leave.yes");
     box.messageNo = Localization::Get("song.leave.no");
+    box.yesLeaves = true;
     box.OnYesButtonClicked = {gamePlay, &GamePlayCore::QuitGame};
     box.OnNoButtonComplete = {this, &GamePlaySceneController::PlayOn};
     SceneManager::Instance()->OpenPopup(navigation::Scenes::MessageBoxPopupNew, box);

@@ -1,5 +1,6 @@
 #include "ui/home/songlist/StickyTabs.h"
 
+#include "engine/ui/Mask.h"
 #include "ui/navigation/widgets/ScrollerController.h"
 
 namespace home {
@@ -28,7 +29,8 @@ void StickyTabs::Place() {
     const auto rect = GetComponent<RectTransform>();
     if (wasAtTop != isAtTop) {
         Object()->SetParent(isAtTop ? list->Object() : content->Object(), Keep::Local);
-        const float top = isAtTop ? -Height() : clipTop;
+        const auto mask = clip->GetComponent<RectMask>();
+        const float top = isAtTop ? (mask ? mask->softTop : 0) - Height() : clipTop;
         clip->SetOffsetMax(clip->OffsetMax().WithY(top));
         view->SetOffsetMax(view->OffsetMax().WithY(-top));
     }

@@ -1,5 +1,5 @@
 // Keeps the tabs of a list in reach: they lie at the lower end of its header and go up with it, but stay when they have
-// come to the top, and the songs vanish below them.
+// come to the top, and the songs fade away behind them.
 #pragma once
 #include "engine/scene/Component.h"
 #include "ui/home/Room.h"

@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "ui/navigation/stack/SSSceneManager.h"
+#include "ui/navigation/visualstate/VisualState.h"
 
 namespace navigation {
 
@@ -11,7 +12,7 @@ REGISTER_COMPONENT(MessageBoxPopupNew);
 void MessageBoxPopupNew::Describe(TypeBuilder<MessageBoxPopupNew>& t) {
     using M = MessageBoxPopupNew;
     t.Base<SVView>();
-    t.Fields<&M::lblTitle, &M::lblMessage, &M::lblYes, &M::lblNo, &M::exitObj>();
+    t.Fields<&M::lblTitle, &M::lblMessage, &M::lblYes, &M::lblNo, &M::exitObj, &M::look>();
     t.Operations<&M::OnYesButtonClicked, &M::OnNoButtonClicked>();
 }
 
@@ -19,6 +20,7 @@ void MessageBoxPopupNew::OnSet(const Value& opened) {
     messageData = opened.Get<MessageBoxDataModel>();
     const auto box = messageData.value_or(MessageBoxDataModel());
     if (exitObj) exitObj->SetActive(!box.keyBack);
+    if (look) look->SetState(box.yesLeaves ? "Stay" : "Go");
     for (const auto& [label, text] : {std::pair(lblTitle, box.title), std::pair(lblMessage, box.message),
                                       std::pair(lblYes, box.messageYes), std::pair(lblNo, box.messageNo)}) {
         if (!label) continue;

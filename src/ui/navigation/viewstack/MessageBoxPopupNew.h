@@ -13,6 +13,8 @@ class Label;
 
 namespace navigation {
 
+class VisualState;
+
 class MessageBoxPopupNew : public SVView {
 public:
     Ref<Label> lblTitle;
@@ -20,6 +22,7 @@ public:
     Ref<Label> lblYes;
     Ref<Label> lblNo;
     Ref<SceneObject> exitObj;
+    Ref<VisualState> look;  // "Go" or "Stay": which answer is lit
     std::optional<MessageBoxDataModel> messageData;
 
     void OnYesButtonClicked();
