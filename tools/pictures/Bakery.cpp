@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "Atlas.h"
+#include "Grain.h"
 
 namespace pictures {
 namespace {
@@ -40,6 +41,7 @@ Baked Bake(const Sprite& sprite, const std::string& text) {
     Baked baked{sprite, drawing.Width(), drawing.Height(), {}};
     baked.pixels = drawing.Bake(texels(drawing.Width(), sprite.rule.scale[0]),
                                 texels(drawing.Height(), sprite.rule.scale[1]), sprite.rule.color);
+    if (sprite.rule.grain) AddGrain(baked.pixels);
     CheckEdges(baked);
     return baked;
 }

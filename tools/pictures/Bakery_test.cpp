@@ -8,6 +8,7 @@
 #include <random>
 
 #include "Atlas.h"
+#include "Grain.h"
 
 namespace pictures {
 namespace {
@@ -102,6 +103,22 @@ TEST_F(Bakery, KeepsSizesWhateverIsBaked) {
     const int x = large["texels"][0], y = large["texels"][1];
     const size_t middle = 12 + 4 * static_cast<size_t>((y + 20) * number(4) + x + 20);
     EXPECT_EQ(texels.substr(middle, 4), (std::string{'\x80', 0, 0, '\x80'}));  // multiplied by alpha
+}
+
+TEST(Grain, StripesDissolveAndEdgesStay) {
+    Pixels sky{64, 96, std::vector<uint8_t>(size_t{64} * 96 * 4, 255)};
+    const auto mean = [&](int row) {
+        double sum = 0;
+        for (int x = 0; x < sky.width; ++x) sum += sky.At(x, row)[0];
+        return sum / sky.width;
+    };
+    for (int y = 0; y < sky.height; ++y)
+        for (int x = 0; x < sky.width; ++x) sky.At(x, y)[0] = y < 64 ? static_cast<uint8_t>(20 + y / 32) : 90;
+    AddGrain(sky);
+    EXPECT_NEAR(mean(30), 20.5, 0.25) << "half way from one stripe to the next";
+    EXPECT_NEAR(mean(8), 20, 0.25);
+    EXPECT_NEAR(mean(63), 21, 0.25);
+    EXPECT_NEAR(mean(64), 90, 0.25);
 }
 
 TEST_F(Bakery, BakesOnlyWhatChanged) {

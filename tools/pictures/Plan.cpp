@@ -30,6 +30,8 @@ void Apply(const Json& entry, Rule& rule) {
             rule.border = value.get<std::array<double, 4>>();
         else if (key == "fills")
             rule.fills = value.get<bool>();
+        else if (key == "grain")
+            rule.grain = value.get<bool>();
         else if (key == "color")
             rule.color = value.get<std::string>();
         else if (key != "also")

@@ -13,6 +13,7 @@ struct Rule {
     std::array<double, 2> pivot{0.5, 0.5};  // from the lower left
     std::array<double, 4> border{};         // left, bottom, right, top, in pixels of the drawing
     bool fills = false;                     // goes right up to its edges
+    bool grain = false;                     // see Grain.h
     std::string color = "#FFFFFF";          // of "currentColor"
 };
 

@@ -9,6 +9,8 @@ namespace engine {
 
 namespace {
 
+constexpr int smallWidth = 720;  // of the screen, in pixels; pictures are drawn for 1080
+
 struct Dropped {
     std::mutex lock;
     std::vector<Sheet::Names> names;
@@ -57,7 +59,11 @@ void Sheet::Send() {
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
     glTexImage2D(GL_TEXTURE_2D, 0, coverage ? GL_R8 : GL_RGBA8, width, height, 0, coverage ? GL_RED : GL_RGBA,
                  GL_UNSIGNED_BYTE, waiting.data());
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    // In small windows fine lines would break up. No less than half the size, for neighbours in an atlas would mix.
+    const bool hasHalf = kind == Kind::Colors && Screen::Width() < smallWidth;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, hasHalf ? 1 : 0);
+    if (hasHalf) glGenerateMipmap(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasHalf ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
@@ -95,6 +101,7 @@ void Sheet::Write(int x, int y, int partWidth, int partHeight, const uint8_t* pi
     glTexSubImage2D(GL_TEXTURE_2D, 0, left, top, right - left, bottom - top, kind == Kind::Coverage ? GL_RED : GL_RGBA,
                     GL_UNSIGNED_BYTE, pixels);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+    if (kind == Kind::Colors) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 Picture Sheet::Read() {
