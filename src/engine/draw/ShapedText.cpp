@@ -17,6 +17,7 @@
 namespace engine {
 namespace {
 
+bool IsDigit(char32_t c) { return c >= '0' && c <= '9'; }
 bool IsBlank(char32_t c) { return c == ' ' || c == '\n' || c == 0x3000; }
 
 // What has no look of its own, or belongs to the character before it.
@@ -178,8 +179,11 @@ void ShapedText::FindEnds() {
     }
     for (const int place : LineBreaks(bytes)) {
         const uint32_t next = characterAt[static_cast<size_t>(place)];
+        if (next == 0) continue;
         // Korean is parted at its blanks, though every syllable could end a line.
-        if (next > 0 && !(IsKorean(text[next - 1]) && IsKorean(text[next]))) endBefore[next] = End::Allowed;
+        if (IsKorean(text[next - 1]) && IsKorean(text[next])) continue;
+        if (next > 1 && text[next - 2] == '.' && text[next - 1] == ' ' && IsDigit(text[next])) continue;  // "No. 1"
+        endBefore[next] = End::Allowed;
     }
     for (size_t i = 0; i < text.size(); ++i)
         if (text[i] == '\n') endBefore[i + 1] = End::Forced;

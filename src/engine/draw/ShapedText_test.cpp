@@ -37,6 +37,7 @@ TEST(ShapedText, LinesEndWhereReadersExpectIt) {
         {"", 5, ""},
         {"wide   blanks", 3.5f, "wide|blanks"},
         {"a Donaudampfschifffahrt", 5, "a|Donauda|mpfschifff|ahrt"},
+        {"Lamps No. 1", 5, "Lamps|No. 1"},
         {"W", 0.01f, "W"},
         {"เพลงใต้แสงจันทร์", 4, "เพลงใต้|แสงจันทร์"},
         {"水の上の「ランプ」", 8, "水の上の「ラン|プ」"},

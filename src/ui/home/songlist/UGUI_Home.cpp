@@ -114,6 +114,7 @@ void UGUI_Home::OnClickFilterItem(std::string id) {
     const bool isHeaderAway = sticky && sticky->IsAtTop();
     Refresh(false);
     if (isHeaderAway) listView->scroller->GoTo(1, sticky->Height());
+    listView->ComeIn(1, 0.4f);
     if (_signalBus) _signalBus->Fire(app::HomeSongListFilterSignal{id});
 }
 

@@ -5,6 +5,8 @@
 #include "assets/loading/Resources2.h"
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/ElementTweens.h"
 #include "engine/ui/Image.h"
 #include "ui/navigation/widgets/ImageFactory.h"
 
@@ -34,7 +36,15 @@ void LoadWebImage::Show(const Asset<Sprite>& sprite) {
     if (sprite && GetImage()) img->sprite = sprite;
 }
 
+void LoadWebImage::ComeIn(float delay) {
+    if (!GetImage()) return;
+    if (!group) group = img->Object()->GetOrAddComponent<CanvasGroup>();
+    coming.Kill();
+    coming = FadeTo(group, 1, 0.2f).Delay(delay).From(delay > 0 ? 0 : std::min(group->alpha, 0.3f));
+}
+
 void LoadWebImage::Load(Callback<> onLoadComplete) {
+    coming.Kill(true);
     if (link.empty()) return onLoadComplete();
     if (const auto known = ImageFactory::GetWithoutCheck(link)) {
         Show(known);
@@ -42,12 +52,16 @@ void LoadWebImage::Load(Callback<> onLoadComplete) {
     }
     if (!defaultSprite) defaultSprite = app::Singleton::GameConfigManager()->GameInfo()->DefaultSongCover();
     Show(defaultSprite);
+    ComeIn(0.3f);
     Resources2::Load_WebCache<Texture>(link)
         .Set_GlobalId(link)
         .Set_OnComplete({this,
                          [=, this, asked = link](Asset<Texture> texture) {
                              const auto sprite = ImageFactory::TryGetSprite(asked, texture);
-                             if (link == asked) Show(sprite);
+                             if (link == asked) {
+                                 Show(sprite);
+                                 ComeIn(0);
+                             }
                              onLoadComplete();
                          }})
         .Set_OnError({this, [=](std::string) { onLoadComplete(); }});

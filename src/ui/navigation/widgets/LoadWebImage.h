@@ -3,13 +3,16 @@
 //     cover->UpdateImageURL(song->coverUrl, {this, &Card::OnCover});
 //
 // Who hands over a callback is told when it is over, whether or not there is a picture. One that comes after the link
-// has changed is kept for others and not shown.
+// has changed is kept for others and not shown. Most are there in a moment, so the other picture waits a little before
+// it shows itself, and each comes softly.
 #pragma once
 #include "engine/draw/Sprite.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 #include "ui/navigation/Room.h"
 
 namespace engine {
+class CanvasGroup;
 class Image;
 }
 
@@ -37,6 +40,10 @@ public:
 
 private:
     void Show(const Asset<Sprite>& sprite);
+    void ComeIn(float delay);
+
+    Ref<CanvasGroup> group;  // once something had to be loaded
+    Tween coming;
 };
 
 }  // namespace navigation

@@ -138,15 +138,18 @@ void ScrollerController::Show(int index, float above, float seconds) {
         scroller->GoTo(index, std::max(length - size - scroller->spacing, above), seconds);
 }
 
-void ScrollerController::ComeIn() const {
+void ScrollerController::ComeIn(int firstIndex, float firstAlpha) const {
     if (!scroller) return;
     float delay = 0;
     for (const auto& row : scroller->ShownRows()) {
+        if (!row || row->Index() < firstIndex) continue;
         const auto hanging = row->Object()->Child(0);
         const auto group = hanging ? hanging->GetComponent<CanvasGroup>() : nullptr;
         if (!group) continue;
+        KillTweens(hanging->GetComponent<RectTransform>());
+        KillTweens(group);
         MoveAnchoredYTo(hanging->GetComponent<RectTransform>(), 0, 0.32f).With(Ease::OutCubic).Delay(delay).From(60);
-        FadeTo(group, 1, 0.2f).Delay(delay).From(0);
+        FadeTo(group, 1, 0.2f).Delay(delay).From(firstAlpha);
         delay += 0.04f;
     }
 }

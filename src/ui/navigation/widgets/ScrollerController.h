@@ -28,7 +28,7 @@ public:
 
     // What is in sight comes down on its strings, one after the other. A template that wants it has all it shows in its
     // first child, with a CanvasGroup.
-    void ComeIn() const;
+    void ComeIn(int firstIndex = 0, float firstAlpha = 0) const;
 
     // What lies above the first song. One that is there already stays.
     void AddHeaderPrefab(const Ref<SceneObject>& headerPrefab, Vector2 size);
