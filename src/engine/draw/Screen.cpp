@@ -95,7 +95,10 @@ bool Screen::Open(const Options& options) {
     }
     if (options.width > 0 && options.height > 0) Pretend(options.width, options.height);
     the.display = !options.hidden && (std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"));
-    if (!the.display) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    if (!the.display) {
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // else Ctrl+C would wait for somebody who reads events
+    }
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("no video");
     // Where the display that is named does not answer, SDL goes on without one.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
