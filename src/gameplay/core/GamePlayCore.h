@@ -395,6 +395,8 @@ private:
     bool HasPassEnded() const;
     void Climb(double distance);
 
+    void FollowWindow();
+    std::pair<float, float> HitBoxFor(const NoteData& note) const;
     void SpawnTile(const Note& note);
     void SpawnSingle(const Tile& tile, float startY, float sizeY, float offsetY);
     void SpawnPair(const Tile& tile, float startY, float sizeY, float offsetY);
@@ -463,6 +465,7 @@ private:
     float sizeYHitboxLong = 7.2f, sizeYHitboxShort = 7.2f;
     float offsetYHitboxLong = 3, offsetYHitboxShort = 3;
     float hitboxLoopIncrease = 0.25f;
+    float alignedShape = 0;  // of the view that the tiles were laid out for
     float maxHitBoxLong = 2.5f, maxHitBoxShort = 2;
 
     // ---- music

@@ -46,6 +46,7 @@ void KeepPass() {
 // --- a frame
 
 void GamePlayCore::OnFrame() {
+    if (cam && cam->Aspect() != alignedShape) FollowWindow();
     if (!isPlaying || isEnded) return;
     // A press resumes play with the note's own stroke, so its frame takes no time. Neither does one in which the device
     // hung: nobody could have played meanwhile. The music went on and is fetched back.
@@ -267,8 +268,9 @@ float GamePlayCore::ScrolledBefore(const PointerEvent& press) {
 
 void GamePlayCore::AlignTiles() {
     if (!cam || !left || !right || !top || !bottom) return;
+    alignedShape = cam->Aspect();
     const float height = cam->orthographicSize;
-    const float width = height * cam->Aspect();
+    const float width = height * alignedShape;
     if (autoCalculateAnchors) {
         const auto middle = cam->Object()->Position().XY();
         left->SetPosition(middle - Vector2{width, 0});
@@ -285,6 +287,23 @@ void GamePlayCore::AlignTiles() {
         tile->SetSize(tileSizeX, tileSizeY);
     }
     OnLaneSizeCalculated.Raise();
+}
+
+// The window has another shape now. Tiles keep their lanes and their time; those that are done with fade where they are.
+void GamePlayCore::FollowWindow() {
+    AlignTiles();
+    CalculateHitBox();
+    for (const auto& tile : Tiles(activeTiles)) {
+        if (!tile || !tile->noteData || tile->isHit || tile->isShieldHit) continue;
+        const auto [sizeY, offsetY] = HitBoxFor(*tile->noteData);
+        SetupTile(tile, tile->noteData, tile->lane, tile->startY, Tile(tile->dual_tile), sizeY, offsetY);
+    }
+}
+
+// Height and offset.
+std::pair<float, float> GamePlayCore::HitBoxFor(const NoteData& note) const {
+    if (note.duration < 0.01f) return {sizeYHitboxShort, offsetYHitboxShort};
+    return {sizeYHitboxLong, offsetYHitboxLong};
 }
 
 void GamePlayCore::CalculateHitBox() {

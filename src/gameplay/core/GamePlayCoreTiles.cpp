@@ -78,9 +78,7 @@ void GamePlayCore::SpawnTile(const Note& note) {
     }
     const auto& tile = made.front();
     tile->noteData = note;
-    const bool isShort = note->duration < 0.01f;
-    const float sizeY = isShort ? sizeYHitboxShort : sizeYHitboxLong;
-    const float offsetY = isShort ? offsetYHitboxShort : offsetYHitboxLong;
+    const auto [sizeY, offsetY] = HitBoxFor(*note);
     count == 2 ? SpawnPair(tile, startY, sizeY, offsetY) : SpawnSingle(tile, startY, sizeY, offsetY);
 }
 

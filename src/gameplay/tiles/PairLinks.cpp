@@ -14,6 +14,8 @@ void PairLinks::OnCreate() {
 void PairLinks::OnTileSetup(const Ref<TileBase>& tile) {
     const auto& twin = tile->dual_tile;
     if (!line || !twin || twin->dual_tile != tile) return;  // the second one completes the pair
+    const auto isSame = [&](const Link& link) { return link.tile && (link.tile == tile || link.tile == twin); };
+    if (std::ranges::any_of(links, isSame)) return;
     auto free = std::ranges::find_if(links, [](const Link& link) { return !link.tile; });
     if (free == links.end()) free = links.insert(free, {.line = Instantiate(line, Object())});
     free->tile = tile;

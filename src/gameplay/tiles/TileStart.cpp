@@ -113,6 +113,7 @@ void TileStart::ShowAtLane(int newLane) {
     Object()->SetActive(true);
     if (const auto core = GamePlayCore::Instance()) {
         core->OnGameStart.AddOnce(this, &TileStart::OnGameStart);
+        core->OnLaneSizeCalculated.AddOnce(this, &TileStart::FollowLanes);
         FitInLane(*core);
     }
     if (tileGlossIceRenderer && sprite) tileGlossIceRenderer->Object()->SetLocalScale(sprite->Object()->LocalScale());
@@ -121,6 +122,10 @@ void TileStart::ShowAtLane(int newLane) {
 
 void TileStart::FitInLane(const GamePlayCore& core) {
     if (sprite) CorHelpers::SetSize(sprite, TileBase::PictureWidth(core.tileSizeX, core.tileSizeY), core.tileSizeY);
+}
+
+void TileStart::FollowLanes() {
+    if (Object()->IsActive()) ShowAtLane(lane);
 }
 
 void TileStart::SetLane(int newLane) {

@@ -56,6 +56,7 @@ public:
     void OnPointerClick(const PointerEvent& event) override;
     virtual void InitIdleFx(const Ref<StartNoteIdleFX>& idleFx);
     virtual void ShowAtLane(int newLane);
+    void FollowLanes();
     virtual void OnGameStart(int loop);
     virtual void SetLane(int newLane);
     virtual void PlayAfterClickFX();

@@ -38,6 +38,7 @@ void StarCrownBar::OnCreate() {
     StarCrownManager::onTileRemovedForSync.Add(this, &StarCrownBar::OnTileRemovedForSync);
     StarCrownManager::onStarChange.Add(this, &StarCrownBar::OnStarChange);
     core->OnGameSetUp.Add(this, &StarCrownBar::OnGameSetUp);
+    core->OnLaneSizeCalculated.Add(this, &StarCrownBar::LayOut);
     core->OnGameStart.Add(this, &StarCrownBar::OnGameStart);
     core->OnLoseGame.Add(this, &StarCrownBar::OnLoseGame);
     core->OnEndGame.Add(this, &StarCrownBar::OnEndGame);
