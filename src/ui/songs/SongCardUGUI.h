@@ -51,6 +51,7 @@ public:
     void UpdatePlayedInfoUI(bool show, const Shared<ISongModel>& played);
 
     void OnBtnUnlockAds();  // the play button
+    static void LetPlay() { lastPlay = never; }  // home is there again, however soon
 
     void Refresh() override;
     void OnClickButtonCard() override;
@@ -75,7 +76,8 @@ private:
     Ref<CanvasGroup> details;           // seen while it is unfolded
 
     // When any card has last started a song. Until the board is there no other may, for the loader would get its song.
-    static inline Static<double> lastPlay{-1000.0};
+    static constexpr double never = -1000;
+    static inline Static<double> lastPlay{never};
 };
 
 }  // namespace songcards

@@ -31,6 +31,7 @@
 #include "ui/navigation/widgets/CanvasGroupController.h"
 #include "ui/navigation/widgets/ImageFactory.h"
 #include "ui/songs/Discovery.h"
+#include "ui/songs/SongCardUGUI.h"
 
 namespace home {
 
@@ -80,6 +81,7 @@ void MergeSceneUI_3::Describe(TypeBuilder<MergeSceneUI_3>& t) {
 
 void MergeSceneUI_3::OnEnable() {
     SSController::OnEnable();
+    songcards::SongCardUGUI::LetPlay();
     for (const auto& [type, handler] : Listeners()) MessageBus::Instance()->Subscribe(type, handler);
     PlayNewSongShard();
     RunRoutine(PlaySongOfTheDay());
