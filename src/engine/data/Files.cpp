@@ -77,6 +77,13 @@ bool WriteAll(int file, std::string_view bytes) {
     return true;
 }
 
+// What a test says; -1 asks the disk. Settings are written by a thread of their own.
+std::atomic<int64_t> pretendedFree = -1;
+
+struct EndOfPretence final : StaticBase {
+    void Reset() override { pretendedFree = -1; }
+} endOfPretence;
+
 std::string FolderOf(const std::string& path) { return fs::path(path).parent_path().string(); }
 
 int MakeFolderOf(const std::string& path) {
@@ -93,6 +100,7 @@ bool StandsAt(int file, const std::string& path) {
 }
 
 FileResult WriteWhole(const std::string& path, std::string_view bytes, bool lasting) {
+    if (pretendedFree == 0) return Failed(path, ENOSPC);
     if (const int error = MakeFolderOf(path)) return Failed(path, error);
     const auto beside = path + std::string(unfinished);
     for (;;) {
@@ -213,6 +221,7 @@ bool LiesIn(const fs::path& path, const fs::path& folder) {
 }
 
 FileResult CopyFile(const std::string& from, const std::string& to) {
+    if (pretendedFree == 0) return Failed(to, ENOSPC);
     if (const int error = MakeFolderOf(to)) return Failed(to, error);
     const auto beside = to + std::string(unfinished);
     std::error_code error;
@@ -303,6 +312,7 @@ FileResult Files::Write(const std::string& path, std::string_view bytes) { retur
 FileResult Files::Save(const std::string& path, std::string_view bytes) { return WriteWhole(path, bytes, true); }
 
 FileResult Files::Append(const std::string& path, std::string_view bytes) {
+    if (pretendedFree == 0) return Failed(path, ENOSPC);
     if (const int error = MakeFolderOf(path)) return Failed(path, error);
     const OpenFile file(path, O_WRONLY | O_CREAT | O_APPEND);
     return file && WriteAll(file, bytes) ? FileResult() : Failed(path, errno);
@@ -381,14 +391,10 @@ FileResult Files::Move(const std::string& from, const std::string& to, bool repl
     return Delete(from);
 }
 
-namespace {
-Static<int64_t> pretendedFree{-1};
-}
-
 void Files::PretendFree(int64_t megabytes) { pretendedFree = megabytes; }
 
 int64_t Files::FreeMegabytes() {
-    if (pretendedFree >= 0) return pretendedFree;
+    if (const auto pretended = pretendedFree.load(); pretended >= 0) return pretended;
     auto folder = Persistent();
     while (!Exists(folder)) folder = FolderOf(folder);
     struct statvfs disk;

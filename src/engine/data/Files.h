@@ -83,7 +83,7 @@ public:
 
     // What the player may still fill, in whole megabytes (1,048,576 bytes), on the disk of the save folder.
     static int64_t FreeMegabytes();
-    // For tests: from now on there are so many.
+    // For tests: from now on there are so many, and with 0 nothing can be written.
     static void PretendFree(int64_t megabytes);
 };
 

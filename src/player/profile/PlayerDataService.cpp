@@ -133,7 +133,7 @@ void PlayerDataService::ForceSaveButNotNeedSync() {
     if (!Write(false)) playerData->is_need_sync = wasNeeded;
 }
 
-// What could not be written is still to be saved.
+// What could not be written is still to be saved, when the player may have made room.
 bool PlayerDataService::Write(bool isEncoded) {
     playerData->is_need_save = false;
     const auto older = std::exchange(playerData->last_song_played_id, std::nullopt);  // only the cloud still has it
@@ -142,7 +142,11 @@ bool PlayerDataService::Write(bool isEncoded) {
     if (isEncoded) text = FileUtilities::EncodeData(text);
     const bool isWritten = !FileUtilities::SaveFile(text, FileName).empty();
     playerData->is_need_save = !isWritten;
-    if (isWritten) laterSave.Cancel();
+    if (isWritten) {
+        laterSave.Cancel();
+    } else {
+        laterSave = AfterReal(this, 20, [this] { ForceSave(true); });
+    }
     return isWritten;
 }
 

@@ -124,7 +124,8 @@ GlobalService::SongFile GlobalService::CheckCachedData(const std::string& fileNa
     if (version >= 1) embedded = Format("{0}_{1}", int(version), embedded);
 
     // A new version of the game may bring another file under the same name.
-    const auto packaged = Files::Read(Files::Packaged("cached_songs/" + embedded)).bytes;
+    const auto source = Files::Packaged("cached_songs/" + embedded);
+    const auto packaged = Files::Read(source).bytes;
     if (Files::Exists(path) && (packaged.empty() || Files::Read(path).bytes == packaged)) {
         tell("Song: " + cached.url + " - found in cache");
         return cached;
@@ -136,7 +137,8 @@ GlobalService::SongFile GlobalService::CheckCachedData(const std::string& fileNa
     assets::FileUtilities::SaveFile(packaged, fileName);
     if (!Files::Exists(path)) {
         tell("First time play: " + embedded + " - found in embed --> copy to local failed: \n WritePath:" + path);
-        return {std::move(dataURL), false};
+        if (path.empty()) return {std::move(dataURL), false};
+        return {"file://" + source, true};  // a full disk keeps nobody from playing
     }
     tell("First time play: " + embedded + " - found in embed --> copy to local success");
     return cached;

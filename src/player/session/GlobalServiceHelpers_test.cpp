@@ -67,6 +67,12 @@ TEST_F(SessionHelpers, FindTheFilesOfASong) {
         EXPECT_TRUE(file.isLocal);
         EXPECT_EQ(Files::Read(path).bytes, packaged);
     }
+    Files::Delete(path);
+    Files::PretendFree(0);
+    const auto unkept = service->CheckCachedData("1_first-light.mid", 0, link);
+    EXPECT_TRUE(unkept.isLocal);
+    EXPECT_EQ(Files::Read(unkept.url.substr(7)).bytes, packaged);
+    Files::PretendFree(-1);
     for (const auto& [name, version] : {std::pair("2_first-light.mid", 3.f), {"../first-light.mid", 0.f}}) {
         const auto file = service->CheckCachedData(name, version, link);
         EXPECT_EQ(file.url, link) << name;

@@ -51,7 +51,7 @@ private:
     std::string PrepareNoteData(const std::string& file, bool isLocal);
     std::string ReadNotes(const std::string& chart);
     bool KeepMusic();  // false when the storage is full
-    bool OpenMusic();
+    bool OpenMusic(const std::string& path);
 
     void UpdateStatus(bool isProcessing, const std::string& textInfo);
     void ShowPopUpOutOfStorage();
