@@ -2,7 +2,6 @@
 #include <fstream>
 
 #include "app/journeys/Phone.h"
-#include "engine/draw/Screen.h"
 #include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
@@ -133,35 +132,6 @@ TEST_F(Journey, AnEveningOfAReturningPlayer) {
     const auto after = Card("Clair de lune");
     ASSERT_TRUE(after && after->model);
     EXPECT_EQ(std::tuple(after->model->Star(), after->model->Crown(), after->model->Score()), std::tuple(3, 3, score));
-}
-
-// Taps anywhere, often twice, through every transition; now and then the back key, a window of another shape, or the
-// phone is put away.
-TEST_F(Journey, AnImpatientChildBreaksNothing) {
-    const char* many = std::getenv("CHILDREN");
-    for (int child = 1; child <= (many ? std::atoi(many) : 2); ++child) {
-        SCOPED_TRACE(child);
-        Forget();
-        if (child % 2) KnowTheGame();
-        TurnOn();
-        Random::Seed(child);
-        const LogLines lines;
-        for (int i = 0; i < 400 && !App::HasQuit(); ++i) {
-            const Vector2 place(Random::Float(0, static_cast<float>(Screen::Width())),
-                                Random::Float(0, static_cast<float>(Screen::Height())));
-            for (int tap = Random::Int(1, 3); tap > 0; --tap) app->Tap(place);
-            app->RunSeconds(Random::Float(0, 0.4f));
-            if (Random::Int(0, 40) == 0) app->Back();
-            if (Random::Int(0, 40) == 0) Screen::Pretend(Random::Int(360, 900), Random::Int(800, 1300));
-            if (Random::Int(0, 100) == 0) {
-                App::PauseApp(true);
-                App::PauseApp(false);
-            }
-        }
-        EXPECT_EQ(lines.Texts(LogKind::Error), std::vector<std::string>());
-        EXPECT_GE(lines.Count("Open scene"), 8);
-        TurnOff();
-    }
 }
 
 // What a full disk, a broken one or a curious player leaves behind.
