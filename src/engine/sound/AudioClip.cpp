@@ -32,7 +32,7 @@ const WaveformPointer& AudioClip::Decoding::Sound() {
         sound = ReadSound(Files::Read(path).bytes);
         if (sound) return;
         Log::Error("Sound can't be read: " + path);
-        sound = std::make_shared<Waveform>(48000, 1, std::vector<float>());
+        sound = std::make_shared<Waveform>(48000, 1, std::vector<int16_t>());
     });
     return sound;
 }
@@ -42,17 +42,16 @@ Asset<AudioClip> AudioClip::FromFile(std::string_view bytes) {
     return sound ? Asset<AudioClip>(new AudioClip(std::move(sound))) : nullptr;
 }
 
-Asset<AudioClip> AudioClip::FromSamples(std::string name, std::vector<float> samples, int channels, int rate) {
-    Asset<AudioClip> clip(new AudioClip(std::make_shared<Waveform>(rate, channels, std::move(samples))));
+Asset<AudioClip> AudioClip::FromSamples(std::string name, std::span<const float> samples, int channels, int rate) {
+    Asset<AudioClip> clip(new AudioClip(std::make_shared<Waveform>(rate, channels, samples)));
     clip->SetName(std::move(name));
     return clip;
 }
 
 bool AudioClip::Read(std::span<float> samples, int fromFrame) const {
-    const auto all = Wave()->Samples();
     const int64_t from = int64_t(fromFrame) * Channels();
-    if (fromFrame < 0 || from + int64_t(samples.size()) > int64_t(all.size())) return false;
-    std::copy_n(all.begin() + from, samples.size(), samples.begin());
+    if (fromFrame < 0 || from + int64_t(samples.size()) > Wave()->Size()) return false;
+    Wave()->Read(from, samples);
     return true;
 }
 

@@ -18,7 +18,7 @@ public:
     // MP3, Ogg Vorbis, WAV or AIFF; none when it can't be read. Any thread: long ones take a while.
     static Asset<AudioClip> FromFile(std::string_view bytes);
     // All channels side by side, frame after frame.
-    static Asset<AudioClip> FromSamples(std::string name, std::vector<float> samples, int channels, int rate);
+    static Asset<AudioClip> FromSamples(std::string name, std::span<const float> samples, int channels, int rate);
 
     double Length() const { return Wave()->Seconds(); }
     int Rate() const { return Wave()->Rate(); }

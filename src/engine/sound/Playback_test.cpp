@@ -18,8 +18,8 @@ TEST_F(PlaybackTest, BeginsToTheSampleWhereItsFrameIs) {
         playback.Play();
         Run(0.1);
         EXPECT_EQ(heard[sample - 1], 0);
-        EXPECT_FLOAT_EQ(heard[sample], 0.01f);
-        EXPECT_EQ(heard[sample + 100], Ruler(1)->Samples()[100]);
+        EXPECT_EQ(heard[sample], SamplesOf(*Ruler(1))[0]);
+        EXPECT_EQ(heard[sample + 100], SamplesOf(*Ruler(1))[100]);
         playback.Pause();
         Run(0.1);
     }
@@ -146,7 +146,7 @@ TEST_F(PlaybackTest, AtOnceIsWithinOneBuffer) {
     const size_t mixed = heard.size();
     playback.PlayAtOnce();
     Frame();
-    EXPECT_FLOAT_EQ(heard[mixed], 0.01f);
+    EXPECT_NEAR(heard[mixed], 0.01f, 1e-4);
     EXPECT_LE(mixed / double(rate), time + buffer / double(rate));
 }
 

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-constexpr int64_t mostSamples = int64_t(1) << 27;  // half a GiB, 23 minutes in stereo
+constexpr int64_t mostSamples = int64_t(1) << 27;  // a quarter of a GiB, 23 minutes in stereo
 constexpr int mostChannels = 8;
 constexpr int framesAtOnce = 4096;
 
@@ -79,14 +79,14 @@ WaveformPointer ReadBySndfile(std::string_view bytes) {
     const Sndfile file = OpenSndfile(reader, info);
     if (!file) return nullptr;
 
-    std::vector<float> samples;
+    std::vector<int16_t> samples;
     samples.reserve(std::clamp<int64_t>(info.frames, 0, std::min<int64_t>(mostSamples / info.channels, 1 << 24)) *
                     info.channels);
     std::vector<float> part(size_t(framesAtOnce) * info.channels);
     while (int64_t(samples.size()) < mostSamples) {
         const auto got = sf_readf_float(file.get(), part.data(), framesAtOnce);
         if (got <= 0) break;
-        samples.insert(samples.end(), part.begin(), part.begin() + got * info.channels);
+        Waveform::Append(samples, {part.data(), size_t(got) * info.channels});
     }
     if (samples.empty()) return nullptr;
     return std::make_shared<Waveform>(info.samplerate, info.channels, std::move(samples));
@@ -159,14 +159,15 @@ WaveformPointer ReadMp3(std::string_view bytes) {
     const Mpg123 file = OpenMp3(reader, format);
     if (!file) return nullptr;
 
-    std::vector<float> samples, part(size_t(framesAtOnce) * format.channels);
+    std::vector<int16_t> samples;
+    std::vector<float> part(size_t(framesAtOnce) * format.channels);
     const int64_t stated = std::clamp<int64_t>(mpg123_length(file.get()), 0, 1 << 24);
     samples.reserve(stated * format.channels);
     while (int64_t(samples.size()) < mostSamples) {
         size_t got = 0;
         const int result =
             mpg123_read(file.get(), reinterpret_cast<unsigned char*>(part.data()), part.size() * sizeof(float), &got);
-        samples.insert(samples.end(), part.begin(), part.begin() + got / sizeof(float));
+        Waveform::Append(samples, {part.data(), got / sizeof(float)});
         if (result != MPG123_OK) break;  // its end, damage, or another format that begins midway
     }
     samples.resize(samples.size() / format.channels * format.channels);
@@ -182,10 +183,37 @@ double Mp3Length(std::string_view bytes) {
     return double(std::clamp<int64_t>(mpg123_length(file.get()), 0, mostSamples / format.channels)) / format.rate;
 }
 
+// Menus play the song that is then played: it is decoded once, and in memory once.
+class Held {
+public:
+    using Key = std::pair<size_t, size_t>;  // size and hash of the file
+
+    WaveformPointer Find(Key key) {
+        std::scoped_lock guard(lock);
+        const auto sound = sounds.find(key);
+        return sound == sounds.end() ? nullptr : sound->second.lock();
+    }
+
+    WaveformPointer Keep(Key key, WaveformPointer sound) {
+        if (!sound) return nullptr;
+        std::scoped_lock guard(lock);
+        std::erase_if(sounds, [](const auto& each) { return each.second.expired(); });
+        const auto first = sounds.try_emplace(key, sound).first->second.lock();  // another thread may have been faster
+        return first ? first : sound;
+    }
+
+private:
+    std::mutex lock;
+    std::map<Key, std::weak_ptr<const Waveform>> sounds;
+};
+
 }  // namespace
 
 WaveformPointer ReadSound(std::string_view bytes) {
-    return IsForSndfile(bytes) ? ReadBySndfile(bytes) : ReadMp3(bytes);
+    static Held held;
+    const auto key = std::pair(bytes.size(), std::hash<std::string_view>()(bytes));
+    if (auto sound = held.Find(key)) return sound;
+    return held.Keep(key, IsForSndfile(bytes) ? ReadBySndfile(bytes) : ReadMp3(bytes));
 }
 
 double ReadSoundLength(std::string_view bytes) {

@@ -8,6 +8,7 @@
 namespace engine {
 
 // Decodes the whole file; what can't be read any more at its end is left out. None when nothing can.
+// The same bytes give the same sound again for as long as somebody holds it.
 WaveformPointer ReadSound(std::string_view bytes);
 
 // The length in seconds without decoding, 0 when the file can't be read.

@@ -44,9 +44,10 @@ std::string Write(const Waveform& sound, int format) {
     info.format = format;
     SNDFILE* out = sf_open_virtual(&io, SFM_WRITE, &info, &file);
     EXPECT_TRUE(out) << sf_strerror(nullptr);
+    const auto samples = SamplesOf(sound);
     constexpr int64_t part = 4096;  // the Ogg writer fails on long ones
     for (int64_t i = 0; i < sound.Frames(); i += part) {
-        sf_writef_float(out, sound.Samples().data() + i * sound.Channels(), std::min(part, sound.Frames() - i));
+        sf_writef_float(out, samples.data() + i * sound.Channels(), std::min(part, sound.Frames() - i));
     }
     sf_close(out);
     return file.bytes;
@@ -59,8 +60,9 @@ constexpr std::pair<const char*, int> formats[] = {
 };
 
 std::vector<float> Left(const Waveform& sound) {
+    const auto samples = SamplesOf(sound);
     std::vector<float> left;
-    for (int64_t i = 0; i < sound.Frames(); ++i) left.push_back(sound.Samples()[i * sound.Channels()]);
+    for (int64_t i = 0; i < sound.Frames(); ++i) left.push_back(samples[i * sound.Channels()]);
     return left;
 }
 
@@ -97,7 +99,7 @@ TEST(SoundFile, DamagedHeadersAreHarmless) {
                 auto damaged = file;
                 damaged[at] = value;
                 if (const auto sound = ReadSound(damaged))
-                    ASSERT_LT(sound->Samples().size(), 10'000'000u) << name << at;
+                    ASSERT_LT(sound->Size(), 10'000'000) << name << at;
                 ASSERT_LT(ReadSoundLength(damaged), 100000) << name << at;
             }
         }

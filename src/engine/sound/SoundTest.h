@@ -45,7 +45,7 @@ protected:
 inline WaveformPointer Ruler(double seconds, int soundRate = rate) {
     std::vector<float> samples(size_t(seconds * soundRate));
     for (size_t i = 0; i < samples.size(); ++i) samples[i] = 0.01f + 0.8f * float(i) / samples.size();
-    return std::make_shared<Waveform>(soundRate, 1, std::move(samples));
+    return std::make_shared<Waveform>(soundRate, 1, samples);
 }
 inline double PlaceOn(double length, float sample) { return (sample - 0.01) / 0.8 * length; }
 

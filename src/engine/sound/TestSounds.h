@@ -16,7 +16,7 @@ inline WaveformPointer Tone(double hertz, double seconds, int rate = 48000, int 
         const float value = volume * float(std::sin(2 * std::numbers::pi * hertz * i / rate));
         samples.insert(samples.end(), channels, value);
     }
-    return std::make_shared<Waveform>(rate, channels, std::move(samples));
+    return std::make_shared<Waveform>(rate, channels, samples);
 }
 
 struct Piece {
@@ -47,19 +47,26 @@ inline Piece PluckedPiece(double seconds, int rate = 48000) {
         }
         for (size_t i = first; i < first + size_t(0.004 * rate); ++i) mono[i] += float(loud * 0.4 * (random() - 0.5));
     }
-    return {std::make_shared<Waveform>(rate, 1, std::move(mono)), notes};
+    return {std::make_shared<Waveform>(rate, 1, mono), notes};
+}
+
+inline std::vector<float> SamplesOf(const Waveform& sound) {
+    std::vector<float> samples(sound.Size());
+    sound.Read(0, samples);
+    return samples;
 }
 
 // The sound as a WAV file.
 inline std::string WavFile(const Waveform& sound) {
     std::string file;
     const auto add = [&file](auto value) { file.append(reinterpret_cast<const char*>(&value), sizeof value); };
-    const uint32_t size = uint32_t(sound.Samples().size_bytes()), frame = sound.Channels() * sizeof(float);
+    const auto samples = SamplesOf(sound);
+    const uint32_t size = uint32_t(samples.size() * sizeof(float)), frame = sound.Channels() * sizeof(float);
     file += "RIFF", add(size + 36), file += "WAVEfmt ", add(uint32_t(16));
     add(uint16_t(3)), add(uint16_t(sound.Channels())), add(uint32_t(sound.Rate()));
     add(uint32_t(sound.Rate() * frame)), add(uint16_t(frame)), add(uint16_t(32));
     file += "data", add(size);
-    return file.append(reinterpret_cast<const char*>(sound.Samples().data()), size);
+    return file.append(reinterpret_cast<const char*>(samples.data()), size);
 }
 
 // How loud a tone of this frequency is in the samples; 1 is full scale.

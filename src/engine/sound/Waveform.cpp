@@ -5,6 +5,8 @@
 namespace engine {
 namespace {
 
+constexpr float loudest = 32767;
+
 // Takes away what lies below a frequency, 12 dB an octave.
 class HighPass {
 public:
@@ -28,25 +30,24 @@ private:
 };
 
 // Energy above 6 kHz in each millisecond. Strokes stand out there and held notes don't, if the filter is steep.
-std::vector<float> BrightEnergy(const Waveform& sound, int64_t step) {
-    HighPass first(6000, 0.54f, sound.Rate()), second(6000, 1.31f, sound.Rate());
-    std::vector<float> energy(sound.Frames() / step);
-    const float* sample = sound.Samples().data();
-    const int channels = sound.Channels(), right = channels > 1;
+std::vector<float> BrightEnergy(const int16_t* sample, int64_t frames, int channels, int rate, int64_t step) {
+    HighPass first(6000, 0.54f, rate), second(6000, 1.31f, rate);
+    std::vector<float> energy(frames / step);
+    const int right = channels > 1;
     for (float& sum : energy) {
         for (int64_t i = 0; i < step; ++i, sample += channels) {
-            const float bright = second(first(sample[0] + sample[right]));
+            const float bright = second(first(float(sample[0] + sample[right]) / loudest));
             sum += bright * bright;
         }
     }
     return energy;
 }
 
-std::vector<int64_t> FindAttacks(const Waveform& sound) {
+std::vector<int64_t> FindAttacks(const int16_t* samples, int64_t frames, int channels, int rate) {
     constexpr int before = 10, apart = 30;  // milliseconds
     constexpr float louder = 2.7f;
-    const int64_t step = std::max(sound.Rate() / 1000, 1);
-    const auto energy = BrightEnergy(sound, step);
+    const int64_t step = std::max(rate / 1000, 1);
+    const auto energy = BrightEnergy(samples, frames, channels, rate, step);
     std::vector<int64_t> attacks;
     if (energy.size() < 2) return attacks;
 
@@ -67,16 +68,31 @@ std::vector<int64_t> FindAttacks(const Waveform& sound) {
 
 }  // namespace
 
-Waveform::Waveform(int rate, int channels, std::vector<float> all)
+Waveform::Waveform(int rate, int channels, std::vector<int16_t> all)
     : rate(std::max(rate, 1)),
       channels(std::max(channels, 1)),
       frames(all.size() / this->channels),
-      samples(std::move(all)) {
-    // One such value would silence everything that it's mixed with.
-    for (float& sample : samples) {
-        if (!std::isfinite(sample)) sample = 0;
-    }
-    attacks = FindAttacks(*this);
+      samples(std::move(all)),
+      attacks(FindAttacks(samples.data(), frames, this->channels, this->rate)) {}
+
+Waveform::Waveform(int rate, int channels, std::span<const float> all)
+    : Waveform(rate, channels, [all] {
+          std::vector<int16_t> samples;
+          samples.reserve(all.size());
+          Append(samples, all);
+          return samples;
+      }()) {}
+
+void Waveform::Append(std::vector<int16_t>& samples, std::span<const float> more) {
+    samples.resize(samples.size() + more.size());
+    std::ranges::transform(more, samples.end() - more.size(), [](float sample) {
+        return std::isfinite(sample) ? int16_t(std::lrint(std::clamp(sample, -1.f, 1.f) * loudest)) : int16_t(0);
+    });
+}
+
+void Waveform::Read(int64_t fromSample, std::span<float> into) const {
+    const int16_t* from = samples.data() + fromSample;
+    for (float& sample : into) sample = float(*from++) / loudest;
 }
 
 void Waveform::Copy(int64_t from, int count, bool loop, float* stereo) const {
@@ -100,15 +116,12 @@ void Waveform::Copy(int64_t from, int count, bool loop, float* stereo) const {
 }
 
 void Waveform::CopyPart(int64_t from, int count, float* stereo) const {
-    const float* read = samples.data() + from * channels;
-    if (channels == 2) {
-        std::copy_n(read, 2 * count, stereo);
-        return;
-    }
+    if (channels == 2) return Read(2 * from, {stereo, size_t(2 * count)});
+    const int16_t* read = samples.data() + from * channels;
     const int right = channels > 1;  // of more than two channels the first two are heard
     for (int i = 0; i < count; ++i, read += channels) {
-        stereo[2 * i] = read[0];
-        stereo[2 * i + 1] = read[right];
+        stereo[2 * i] = float(read[0]) / loudest;
+        stereo[2 * i + 1] = float(read[right]) / loudest;
     }
 }
 
