@@ -17,15 +17,16 @@ Static<std::vector<std::string>> colors{
     std::vector<std::string>{"#0000ffff", "#a52a2aff", "#ff00ffff", "#008000ff", "#800000ff", "#008080ff"}};
 Static<std::optional<std::string>> block;
 
-// The last lines of the whole game, for a tester who sends them in.
+// The last lines of the whole game, for a tester who sends them in. Only then are their places looked up, which takes
+// time and much memory.
 class KeptLines : public Tracked {
 public:
     void Take(const LogEntry& entry) {
         if (lines.size() == Most) lines.pop_front();
-        lines.push_back(
-            {static_cast<int>(entry.kind), entry.text, entry.kind == LogKind::Info ? "" : entry.stack.Text()});
+        lines.push_back(entry);
+        if (entry.kind == LogKind::Info) lines.back().stack = {};
     }
-    std::deque<LogV2::LogInfo> lines;
+    std::deque<LogEntry> lines;
 
 private:
     static constexpr std::size_t Most = 2000;
@@ -116,8 +117,10 @@ float LogV2::LogInfo::GetMemoryUsage() const { return 2.0f * (Utf16Length(condit
 
 std::string LogV2::SaveLog() {
     std::string text;
-    for (const auto& line : kept.lines)
+    for (const auto& entry : kept.lines) {
+        const LogInfo line{static_cast<int>(entry.kind), entry.text, entry.stack.Text()};
         text.append(PrefixOf(line.logType)).append(line.condition).append("\n").append(line.stacktrace).append("\n");
+    }
     const auto path = Files::Temporary("LogV2 /LogV2_" + ToText(DateTime::Now(), "yyyyMMddHHmmss") + ".txt");
     return Files::Write(path, text) ? path : "";
 }

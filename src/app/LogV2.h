@@ -77,7 +77,7 @@ public:
     // After each written line: kind, tag, message.
     [[clang::no_destroy]] static inline Event<LogKind, const std::string&, const std::string&> OnLogCallback;
 
-    // A line kept for SaveLog.
+    // A line as SaveLog writes it.
     struct LogInfo {
         int logType = 0;
         std::string condition;

@@ -13,7 +13,6 @@
 #include "engine/device/Device.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/World.h"
-#include "engine/task/Worker.h"
 #include "engine/ui/Touches.h"
 
 namespace engine {
@@ -233,7 +232,6 @@ int App::Run(int argc, char** argv) {
         return 1;
     }
     Start(line.app);
-    OnWorker([] { CallStack::ReadNames(); });  // else the first error costs a frame of 0.2 s
     if (isUnseen) {
         PlayScript(line.script);
     } else {

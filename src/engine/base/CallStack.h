@@ -11,8 +11,8 @@ namespace engine {
 class CallStack {
 public:
     static CallStack Here();
-    // Reads the program's line tables, which takes a tenth of a second or more: once at start, on a worker, so that
-    // the first error in play is no hitch.
+    // Reads the program's line tables, which the first to ask for text does otherwise: a fifth of a second and some
+    // 40 MB, which stay.
     static void ReadNames() { Here().Place(); }
 
     std::string Place() const;  // "gameplay/core/ComboProgress.cpp:42", or empty when nothing is known

@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <mutex>
+#include <thread>
 
 #include "engine/base/Threads.h"
 #include "engine/base/Thrown.h"
@@ -27,12 +28,49 @@ Sinks& All() {
     return *sinks;
 }
 
+// The first place that is asked for takes a fifth of a second and some 40 MB, for the program's line tables are read
+// then. So nobody reads them before the first error, and a thread of its own does it; until it's done places come late,
+// with the text that they belong to.
+class Places {
+public:
+    static Places& Get() {
+        static auto* places = new Places;  // outlives every static object
+        return *places;
+    }
+
+    void Print(const LogEntry& entry) {
+        std::scoped_lock guard(mutex);
+        if (areNamesRead) return Print(entry, "");
+        waiting.push_back(entry);
+        if (reader.joinable()) return;
+        reader = std::thread([this] { Read(); });
+        std::atexit([] { Get().reader.join(); });
+    }
+
+private:
+    void Read() {
+        CallStack::ReadNames();
+        std::scoped_lock guard(mutex);
+        areNamesRead = true;
+        for (const auto& entry : waiting) Print(entry, ": " + entry.text);
+        waiting.clear();
+    }
+
+    static void Print(const LogEntry& entry, std::string_view text) {
+        if (const auto place = entry.stack.Place(); !place.empty())
+            std::fputs(("    at " + place + std::string(text) + "\n").c_str(), stderr);
+    }
+
+    std::mutex mutex;
+    std::vector<LogEntry> waiting;
+    std::thread reader;
+    bool areNamesRead = false;
+};
+
 void Print(const LogEntry& entry) {
     static constexpr const char* names[] = {"error: ", "assert: ", "warning: ", "", "exception: "};
-    std::string line = names[static_cast<int>(entry.kind)] + entry.text + "\n";
-    if (entry.kind != LogKind::Info && entry.kind != LogKind::Warning)
-        if (auto place = entry.stack.Place(); !place.empty()) line += "    at " + place + "\n";
-    std::fwrite(line.data(), 1, line.size(), stderr);
+    std::fputs((names[static_cast<int>(entry.kind)] + entry.text + "\n").c_str(), stderr);
+    if (entry.kind != LogKind::Info && entry.kind != LogKind::Warning) Places::Get().Print(entry);
 }
 
 std::string Describe(const std::exception_ptr& thrown) {

@@ -1,5 +1,5 @@
-// What the game tells its developers. Any thread may write. The console shows each line at once, errors with
-// their place; listeners hear of it on the main thread. Tests read the lines through LogLines.
+// What the game tells its developers. Any thread may write. The console shows each line at once, and where an error
+// stands; listeners hear of it on the main thread. Tests read the lines through LogLines.
 #pragma once
 #include <exception>
 #include <string>
