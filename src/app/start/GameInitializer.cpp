@@ -148,7 +148,13 @@ void GameInitializer::UpdateStepProgress() {
     if (const auto splash = *home::SplashSceneUGUI::me) splash->CalculateLoadingProgress();
 }
 
+Task<> GameInitializer::GiveWay() {
+    constexpr double enough = 0.008;
+    if (Time::Real() - frameBegan > enough) co_await NextFrame(LifeToken());
+}
+
 void GameInitializer::OnFrame() {
+    frameBegan = Time::Real();
     if (!needFillProgress || progressFullFilled) return;
     constexpr int AtOnce = 3;  // no faster than the bar's own pace, no slower either: somebody waits for home
     for (int i = 0; i < AtOnce && dataStep < totalSteps; ++i) UpdateStepProgress();
@@ -224,21 +230,21 @@ Task<bool> GameInitializer::SkipsMakingRoom(std::int64_t freeMegabytes) {
     co_return co_await answer.AsTask().With(LifeToken());
 }
 
-// ---- the ground that everything stands on; a frame for each, so that the splash can move
+// ---- the ground that everything stands on
 
 Task<> GameInitializer::Init() {
     MessageBus::Instance()->Initialize();
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 
     GameSettingInitial::Instance()->Initialize();
     navigation::SceneManager::Instance()->Initialize();
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 
     analytics::SQLiteService::SetDatabasePathNative();
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 
     const int starts = Settings::GetInt(GameConst::IS_NEW_USER, -1);
     if (starts < 1) Settings::SetInt(GameConst::IS_NEW_USER, starts + 1);
@@ -247,10 +253,10 @@ Task<> GameInitializer::Init() {
     CheckAndLogFN("FN After Splash Screen");
     songs::AudioDeviceDetector::Instance()->RegisterAudioDeviceEvents();
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 }
 
 // ---- steps 1 and 2: what the makers have changed, and where the player is
@@ -293,7 +299,7 @@ Task<> GameInitializer::WaitingGeoLocationAndFirebaseRemoteConfig() {
                      ? "WaitingGeoLocationAndFirebaseRemoteConfig Timeout !!!!!"
                      : Format("WaitingGeoLocationAndFirebaseRemoteConfig Time:: {0}", float(Time::Real() - began)));
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 
     const auto holder = ConfigManager::Instance();
     if (IsOnline() && holder->configsFrb->spinoffConfig) {
@@ -312,7 +318,7 @@ Task<> GameInitializer::WaitingGeoLocationAndFirebaseRemoteConfig() {
 Task<> GameInitializer::Step_InitializeLocalization() {
     CheckAndLogFN("FN_loading_step3");
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
     const TaskSource<> refreshed;
     GameSettingInitial::Instance()->RefreshLocalizationData({this, [refreshed] { refreshed.Complete(); }});
     co_await refreshed.AsTask().With(LifeToken());
@@ -340,15 +346,15 @@ Task<> GameInitializer::LoadCSV_Localize() {
     if (!Localization::Load(settings->LocalizationData))
         LogV2::LogError(LogV2Type::LOG_CONFIG, "The table of texts can't be read");
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 
     Localization::Select(ChooseLanguage());
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 
     settings->SetupGameFont(Localization::Language());
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 }
 
 // ---- step 5: tests of variants, videos
@@ -357,7 +363,7 @@ Task<> GameInitializer::InitAdsV2() {
     CheckAndLogFN("FN_loading_step5");
     Guarded([this] { SetConfigAbTest(); });
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 
     if (Settings::GetInt(GameSettingInitial::isAdInit) == 1) {
         Settings::Delete(GameSettingInitial::isAdInit);
@@ -365,15 +371,15 @@ Task<> GameInitializer::InitAdsV2() {
         Guarded([] { ads::AdsHelperV2::Init(); });
     }
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 
     if (GlobalService::Instance()->IsNewUser()) analytics::SegmentationForIRS::SetUserCreationDate();
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 
     if (!GameSettingInitial::Instance()->bDevMode) co_return;
     Guarded([] { social::FirebaseMessageService::Init(); });
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 }
 
 // ---- steps 12 and 13: services
@@ -381,29 +387,29 @@ Task<> GameInitializer::InitAdsV2() {
 Task<> GameInitializer::OnStep6() {
     CheckAndLogFN("FN_loading_step12");
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 
     PrepareServices();
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 
     co_await Optional(InitializeAnalyticService());
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 
     CheckAndLogFN("FN_loading_step13");
     _loadingState = "loadingState_21_OnStep6_TapStream";
     co_await LoadBeforeGameplay();
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 
     Guarded([] { player::LogActionService::Instance()->Init(); });
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 
     GlobalService::Instance()->Initial();
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 
     if (songs::LocalSong::IsActiveLocalSong()) Guarded([] { songs::LocalSong::Init(); });
 }

@@ -90,6 +90,8 @@ private:
     Task<> LoadBeforeGameplay();
     Task<bool> SkipsMakingRoom(std::int64_t freeMegabytes);
     Task<> AskForUpdate();
+    // Between two pieces of work: lets the splash move when this frame has had enough of them.
+    Task<> GiveWay();
     // The bar moves a little now and then, up to this share of the whole.
     Task<> WaitUntil(std::function<bool()> test, float ceiling);
 
@@ -102,8 +104,9 @@ private:
     bool isRunning = false;
 
     std::string _loadingState;  // what analytics hear when the player leaves before the end
-    double start = 0;           // in seconds since the program began, as the next one
+    double start = 0;           // in seconds since the program began, as the next two
     double lastTime = 0;
+    double frameBegan = 0;
     std::string lastStep = "Splash_screen";
     std::string lang = "DEFAULT";  // which variant of the song tables
     std::unique_ptr<EnhanceLoadingController> _enhanceLoadingController;

@@ -97,7 +97,7 @@ Task<> GameInitializer::StepLoadConfigUserLevel() {
     CheckAndLogFN("FN_loading_step8");
     if (!FileUtilities::IsFileExist(Levels)) FileUtilities::SaveFile(PackagedText(Levels), Levels);
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 }
 
 Task<> GameInitializer::StepLoadConfigSongPack() {
@@ -108,12 +108,12 @@ Task<> GameInitializer::StepLoadConfigSongPack() {
     if (!co_await loaded.AsTask().With(LifeToken())) throw Failure("Download config song pack fail");
     Settings::SetInt("PREF_CONFIG_SONGPACK_VERSION", version);
     UpdateStepProgress();
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 }
 
 Task<> GameInitializer::StepDownloadConfigOnlineSongs() {
     CheckAndLogFN("FN_loading_step10");
-    co_await NextFrame(LifeToken());
+    co_await GiveWay();
 }
 
 // Developers get the newest artists; where that fails, those that are packaged, as everybody else.
