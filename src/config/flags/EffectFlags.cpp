@@ -1,5 +1,7 @@
 #include "config/flags/EffectFlags.h"
 
+#include "config/flags/FlagLists.h"
+
 namespace config {
 
 void Describe(EnumBuilder<AudioVisualizerMode>& e) {
@@ -155,6 +157,15 @@ void ReviveVisualConfig::Describe(TypeBuilder<ReviveVisualConfig>& t) {
 
 void SplashScreenConfig::Describe(TypeBuilder<SplashScreenConfig>& t) {
     t.Field<&SplashScreenConfig::EnableEffect>().Json("enable_effect");
+}
+
+void DescribeEffectFlags(TypeBuilder<FeatureConfig>& t) {
+    using F = FeatureConfig;
+    t.Fields<&F::ComboVFXConfig, &F::ActionPhaseSound, &F::LaneTapEffect, &F::AccuracyText, &F::SplashScreenConfig,
+             &F::ActionPhaseVFX, &F::StartExplode, &F::MoodChangeVFX, &F::CameraShake, &F::FeverMode,
+             &F::ProgressiveVFX, &F::CallOutTextConfig, &F::PerfectZone, &F::AudioVisualizer, &F::TapAccuracyVFX,
+             &F::ScoreMultiplier, &F::TapBarVisualizer, &F::SongEndEffect, &F::EndlessMode, &F::NewProgressBar,
+             &F::ReviveVisual, &F::GameplayStartingScreen, &F::PostGameplayMode>();
 }
 
 }  // namespace config

@@ -1,5 +1,7 @@
 #include "config/flags/EventFlags.h"
 
+#include "config/flags/FlagLists.h"
+
 namespace config {
 
 void Describe(EnumBuilder<GlobalRewardVisualType>& e) {
@@ -143,6 +145,14 @@ void ResultMascotConfig::Describe(TypeBuilder<ResultMascotConfig>& t) {
     t.Field<&ResultMascotConfig::TextPerformance_2_3_star>().Json("text_performance_2_3_star").Replaced();
     t.Field<&ResultMascotConfig::TextPerformance_1_2_crown>().Json("text_performance_1_2_crown").Replaced();
     t.Field<&ResultMascotConfig::TextPerformance_3_crown>().Json("text_performance_3_crown").Replaced();
+}
+
+void DescribeEventFlags(TypeBuilder<FeatureConfig>& t) {
+    using F = FeatureConfig;
+    t.Fields<&F::SongPackReward, &F::WeeklyChallenge, &F::ChallengePromoteConfig, &F::RatingPopupFeature,
+             &F::AppShortcutsReturn, &F::GiveAwayRewards, &F::Leaderboard, &F::NoteCollection, &F::SongChallengeConfig,
+             &F::SongResult, &F::ResultMascot, &F::Replay, &F::CurrencyConfig, &F::PlayerLevelConfig,
+             &F::GlobalRewardPopup>();
 }
 
 }  // namespace config

@@ -1,5 +1,6 @@
 #include "config/flags/MenuFlags.h"
 
+#include "config/flags/FlagLists.h"
 #include "engine/draw/Sprite.h"
 
 namespace config {
@@ -139,5 +140,14 @@ void HideHomeConfig::Describe(TypeBuilder<HideHomeConfig>& t) {
 void CustomUIKpopConfig::Describe(TypeBuilder<CustomUIKpopConfig>&) {}
 
 void DailySongChoiceSOTDConfig::Describe(TypeBuilder<DailySongChoiceSOTDConfig>&) {}
+
+void DescribeMenuFlags(TypeBuilder<FeatureConfig>& t) {
+    using F = FeatureConfig;
+    t.Fields<&F::SeasonalUIConfig, &F::SongDifficulty, &F::SongPromotion, &F::SongCardEffect, &F::SongRequest,
+             &F::NewSongsDiscovery, &F::TutorialConfig, &F::OnboardingHint, &F::PromoteNewSongs, &F::LoadingScreenVFX,
+             &F::ForcedTheme, &F::DynamicCategoryTab, &F::BtnPlayType, &F::HideHome, &F::MultiDifficultyConfig,
+             &F::CustomAssetVersion, &F::AvatarSet, &F::CustomUIKpop, &F::PlayCount, &F::DefaultThemeSwitch,
+             &F::ExcludedThemes, &F::ThemeOta, &F::CustomSongCategory, &F::DailySongChoiceSOTDConfig>();
+}
 
 }  // namespace config

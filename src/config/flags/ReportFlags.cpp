@@ -1,5 +1,7 @@
 #include "config/flags/ReportFlags.h"
 
+#include "config/flags/FlagLists.h"
+
 namespace config {
 
 void Describe(EnumBuilder<Placement>& e) {
@@ -26,6 +28,11 @@ void SentryConfig::Describe(TypeBuilder<SentryConfig>& t) {
 void ExampleNewFeatureConfig::Describe(TypeBuilder<ExampleNewFeatureConfig>& t) {
     t.Fields<&ExampleNewFeatureConfig::EnableSpecialEffect, &ExampleNewFeatureConfig::MaxAttempts,
              &ExampleNewFeatureConfig::Multiplier>();
+}
+
+void DescribeReportFlags(TypeBuilder<FeatureConfig>& t) {
+    using F = FeatureConfig;
+    t.Fields<&F::ExampleNewFeature, &F::NativeAd, &F::Banner, &F::Sentry>();
 }
 
 }  // namespace config

@@ -1,5 +1,7 @@
 #include "config/flags/TileFlags.h"
 
+#include "config/flags/FlagLists.h"
+
 namespace config {
 
 void Describe(EnumBuilder<NoteHapticCondition>& e) {
@@ -66,6 +68,13 @@ void TileColliderSizeConfig::Describe(TypeBuilder<TileColliderSizeConfig>& t) {
 void FeatureHapticFeedback::Describe(TypeBuilder<FeatureHapticFeedback>& t) {
     t.Fields<&FeatureHapticFeedback::HapticShortNote, &FeatureHapticFeedback::HapticLongNote,
              &FeatureHapticFeedback::DefaultHapticTypeConfig, &FeatureHapticFeedback::LongTileHoldHapticTypeConfig>();
+}
+
+void DescribeTileFlags(TypeBuilder<FeatureConfig>& t) {
+    using F = FeatureConfig;
+    t.Fields<&F::WavyAndFlickNote, &F::TileColliderSizeConfig, &F::NoteHapticFeedBack, &F::LongNoteHoldTick,
+             &F::StrongNote, &F::TraceNote, &F::SlideTile, &F::AllLaneStrongConfig, &F::SpamNote, &F::NewUIXLongNote,
+             &F::AllLaneFlickNote>();
 }
 
 }  // namespace config
