@@ -83,7 +83,7 @@ void AtlasFiles::List(File& file) {
 
 bool AtlasFiles::Load(File& file) {
     if (file.sheet || file.isDamaged) return !file.isDamaged;
-    const Picture picture = ReadTexels(Files::Read(file.path + ".rgba").bytes);
+    Picture picture = ReadTexels(Files::Read(file.path + ".rgba").bytes);
     const Rect whole{0, 0, static_cast<float>(picture.width), static_cast<float>(picture.height)};
     file.isDamaged = !picture || std::any_of(file.entries.begin(), file.entries.end(), [&](const Entry& entry) {
         return entry.texels.Empty() || entry.size.x <= 0 || entry.size.y <= 0 ||
@@ -96,7 +96,7 @@ bool AtlasFiles::Load(File& file) {
     for (Entry& entry : file.entries)
         entry.thumbnail = MakeThumbnail(picture, static_cast<int>(entry.texels.x), static_cast<int>(entry.texels.y),
                                         static_cast<int>(entry.texels.width), static_cast<int>(entry.texels.height));
-    file.sheet = Shared<Sheet>::Make(picture);
+    file.sheet = Shared<Sheet>::Make(std::move(picture));
     return true;
 }
 
