@@ -305,6 +305,7 @@ void World::RunLastHooks(std::vector<SceneObject*> roots, std::vector<Component*
     for (auto component = components.rbegin(); component != components.rend(); ++component)
         if ((*component)->creation != 0) Guarded([&] { (*component)->OnDestroy(); });
 
+    ++SceneObject::treeVersion;  // the last hooks have still found them
     std::erase_if(starting, [](Component* component) { return !component->isOn; });
     for (auto* object : objects) SetState(*object, Life::State::Destroyed);
     for (auto* component : components) {
@@ -432,11 +433,25 @@ void* World::FindFirst(const std::type_info& id) const {
     return nullptr;
 }
 
+// What draws and who hears a finger is asked for in every frame, and few frames change the tree.
 std::vector<void*> World::FindAll(const std::type_info& id, bool includeInactive) const {
-    std::vector<void*> found;
-    const auto search = includeInactive ? SceneObject::Search::Below : SceneObject::Search::ActiveBelow;
-    for (const auto* top : tops) top->CollectParts(id, search, found);
-    return found;
+    struct Known {
+        std::uint32_t version = 0;
+        std::vector<void*> active;
+    };
+    static std::unordered_map<const std::type_info*, Known> all;
+    if (includeInactive) {
+        std::vector<void*> found;
+        for (const auto* top : tops) top->CollectParts(id, SceneObject::Search::Below, found);
+        return found;
+    }
+    auto& known = all[&id];
+    if (known.version != SceneObject::treeVersion) {
+        known.version = SceneObject::treeVersion;
+        known.active.clear();
+        for (const auto* top : tops) top->CollectParts(id, SceneObject::Search::ActiveBelow, known.active);
+    }
+    return known.active;
 }
 
 Ref<SceneObject> World::Find(std::string_view path) const {

@@ -44,6 +44,22 @@ private:
     uint32_t seed = 5;
 };
 
+// A ruler that is folded every ten seconds, so that its marks stay fine: it tells by each sample how far it lies in the
+// sound, if one knows about where that is.
+constexpr double Fold = 10;
+
+WaveformPointer FoldedRuler(double seconds) {
+    std::vector<float> samples(size_t(seconds * rate));
+    for (size_t i = 0; i < samples.size(); ++i)
+        samples[i] = float(0.9 * std::abs(std::remainder(double(i) / rate, 2 * Fold)) / Fold);
+    return std::make_shared<Waveform>(rate, 1, samples);
+}
+
+double PlaceNear(double place, float sample) {
+    const double fold = std::round(place / (2 * Fold)) * 2 * Fold, from = sample / 0.9 * Fold;
+    return place < fold ? fold - from : fold + from;
+}
+
 // The board never asks where the music is: it sums up its own frames. Where the clock says that it was cut, the frame
 // doesn't count and the music is placed anew.
 class Board {
@@ -52,7 +68,7 @@ public:
         auto owned = std::make_unique<Card>();
         card = owned.get();
         Sound::Open(std::move(owned));
-        music.SetSound(Ruler(Length));
+        music.SetSound(FoldedRuler(250));
     }
     ~Board() { Sound::Close(); }
 
@@ -81,10 +97,10 @@ public:
     }
     double Apart() const {
         constexpr double lag = 2. * buffer / rate;
-        return std::abs(time + card->Now() - Time::Device() - lag - PlaceOn(Length, card->Heard()));
+        const double place = time + card->Now() - Time::Device() - lag;
+        return std::abs(place - PlaceNear(place, card->Heard()));
     }
 
-    static constexpr double Length = 250;
     Card* card;
     Playback music;
     double time = 0, frameBegan = 0;
@@ -100,8 +116,8 @@ TEST(DeviceOutput, BoardAndMusicStayTogether) {
         if (frame % 1000 == 100) board.Begin();
         if (board.music.IsPlaying() && frame % 1000 > 110) {
             worst = std::max(worst, board.Apart());
-            worstPosition = std::max(worstPosition, std::abs(board.music.Position() -
-                                                             PlaceOn(Board::Length, board.card->Heard())));
+            const double position = board.music.Position();
+            worstPosition = std::max(worstPosition, std::abs(position - PlaceNear(position, board.card->Heard())));
         }
     }
     EXPECT_LT(worst, 0.002);

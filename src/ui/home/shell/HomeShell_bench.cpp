@@ -5,9 +5,11 @@
 #include "engine/Precompiled.h"  // benchmarks have none of their own
 
 #include "app/MessageBus.h"
+#include "app/start/GameInitializer.h"
+#include "config/GameConst.h"
 #include "engine/app/TestApp.h"
+#include "engine/data/Settings.h"
 #include "ui/home/shell/ContentSceneController.h"
-#include "ui/navigation/SceneManager.h"
 #include "ui/navigation/stack/SSSceneManager.h"
 
 namespace home {
@@ -16,12 +18,10 @@ namespace {
 using navigation::MergeSceneType;
 
 void ChangeTabs(benchmark::State& state) {
-    TestApp app({.drawing = true});
-    Instantiate("services/scene_stack");
-    ::app::MessageBus::Instance()->Initialize();
-    app.RunSeconds(0.5);
+    TestApp app({.drawing = true, .scene = ""});
+    Settings::SetInt(config::GameConst::IS_NEW_USER, 1);  // whom the game leads home
+    app.RunUntil([] { return *::app::GameInitializer::accessGame; });
     const auto begin = std::chrono::steady_clock::now();
-    navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3);
     app.RunUntil([] {
         const auto tabs = Scenes::FindFirst<ContentSceneController>();
         return tabs && !tabs->listScene.empty() && tabs->listScene[0]->IsLoaded();

@@ -7,10 +7,11 @@
 
 #include "app/MessageBus.h"
 #include "config/ConfigManager.h"
+#include "config/GameConst.h"
 #include "engine/app/TestApp.h"
+#include "engine/data/Settings.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/home/Room.h"
-#include "ui/navigation/SceneManager.h"
 #include "ui/navigation/widgets/ScrollViewTabHome.h"
 #include "ui/navigation/widgets/ScrollerController.h"
 
@@ -45,13 +46,14 @@ double ProcessorTime() {
 }
 
 void ScrollTenThousandSongs(benchmark::State& state) {
-    TestApp game({.drawing = true, .width = 270, .height = 585});
+    TestApp game({.drawing = true, .width = 270, .height = 585, .scene = ""});
+    Settings::SetInt(config::GameConst::IS_NEW_USER, 1);  // whom the game leads home
+    const bool isHome = game.RunUntil([] { return Scenes::FindFirst<navigation::ScrollerController>() != nullptr; });
+    if (!isHome) return state.SkipWithError("home does not open");
+    game.RunSeconds(2);
     Install(10'000);
-    Instantiate("services/scene_stack");
-    app::MessageBus::Instance()->Initialize();
-    game.RunSeconds(0.5);
-    navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3);
-    game.RunSeconds(4);
+    app::MessageBus::Announce({app::MessageBusType::SongListChanged});
+    game.RunSeconds(2);
 
     double longest = 0;
     const auto step = [&] {
@@ -66,6 +68,7 @@ void ScrollTenThousandSongs(benchmark::State& state) {
     double dragged = 0, thrown = 0, changed = 0;
     const auto tabs = Scenes::FindFirst<navigation::ScrollViewTabHome>();
     const auto list = Scenes::FindFirst<navigation::ScrollerController>();
+    if (list->Data().size() < 10'000) return state.SkipWithError("the songs are not in the list");
     for (auto _ : state) {
         for (int drag = 0; drag < 5; ++drag) {
             game.Press({135, 100});
