@@ -1,5 +1,6 @@
 #include "engine/draw/TextLayout.h"
 
+#include "engine/base/Text.h"
 #include "engine/draw/FontSet.h"
 #include "engine/draw/GlyphPages.h"
 #include "engine/draw/Painter.h"
@@ -80,11 +81,11 @@ float TextLayout::PreferredHeight(float width) {
 }
 
 void TextLayout::Fit() {
-    const ShapedText& letters = Shape();
+    const ShapedText* letters = &Shape();
     if (fitted > 0 || style.size <= 0) return;
 
     const auto fits = [&](float size) {
-        lines = letters.Break(style.wrap ? box.x / size : 0);
+        lines = letters->Break(style.wrap ? box.x / size : 0);
         const bool cutsWord = std::any_of(lines.begin(), lines.end(), [](const auto& line) { return line.cutsWord; });
         return !cutsWord && (box.x <= 0 || Widest(lines) * size <= box.x * 1.0001f) &&
                (box.y <= 0 || HeightOf(lines.size()) * size <= box.y * 1.0001f);
@@ -101,7 +102,25 @@ void TextLayout::Fit() {
         (fits(sizeAt(middle)) ? low : high) = middle;
     }
     fitted = sizeAt(low);
-    fits(fitted);
+    if (fits(fitted) || (style.tags && text.find('<') != text.npos)) return;
+
+    // As many letters as there is room for. Where there is none for the first, the box is not meant to hold the text.
+    std::vector<size_t> ends;
+    for (size_t at = 0; at < text.size(); ends.push_back(at)) NextCodePoint(text, at);
+    const auto fitsUpTo = [&](size_t end) {
+        while (end > 0 && text[end - 1] == ' ') --end;
+        shortened = std::make_unique<ShapedText>(text.substr(0, end) + "…", style);
+        letters = shortened.get();
+        return fits(fitted);
+    };
+    const auto end = std::ranges::partition_point(ends, fitsUpTo);
+    if (end != ends.begin()) {
+        fitsUpTo(*(end - 1));
+    } else {
+        shortened.reset();
+        letters = shaped.get();
+        fits(fitted);
+    }
 }
 
 float TextLayout::FittedSize() {
@@ -153,7 +172,13 @@ const std::vector<TextQuad>& TextLayout::Quads(float pixelsPerUnit) {
     return quads;
 }
 
+void TextLayout::Forget() {
+    fitted = drawnScale = 0;
+    shortened.reset();
+}
+
 void TextLayout::Place(float pixelsPerUnit) {
+    const ShapedText& letters = shortened ? *shortened : *shaped;
     GlyphPages& glyphs = GlyphPages::Shared();
     const float size = fitted * pixelsPerUnit;  // all lengths here are in pixels
     const float drawnSize = GlyphPages::SizeStep(size);
@@ -162,13 +187,13 @@ void TextLayout::Place(float pixelsPerUnit) {
     const float stretch = std::abs(drawnSize - size) > 1 ? size / drawnSize : 1;
     const float unit = 1 / pixelsPerUnit;
     const Rect bounds = Bounds();
-    float base = (bounds.y + bounds.height) * pixelsPerUnit - shaped->Ascent() * size;
+    float base = (bounds.y + bounds.height) * pixelsPerUnit - letters.Ascent() * size;
 
     for (const auto& line : lines) {
         const float left = (box.x * pixelsPerUnit - line.width * size) * ShareOf(style.alignment).x;
         const float baseLine = std::round(base);
-        shaped->Walk(line, [&](const ShapedText::Glyph& glyph, float x) {
-            const TextMarkup::Look& look = shaped->Markup().LookOf(glyph.character);
+        letters.Walk(line, [&](const ShapedText::Glyph& glyph, float x) {
+            const TextMarkup::Look& look = letters.Markup().LookOf(glyph.character);
             TextQuad quad;
             quad.color = look.color;
             if (glyph.isSprite) {
@@ -176,7 +201,7 @@ void TextLayout::Place(float pixelsPerUnit) {
                 const float width = std::round(size * glyph.advance), height = std::round(size);
                 const float below = baseLine + size * 0.35f - height / 2;
                 quad.place = {std::round(left + x * size), std::round(below), width, height};
-                quad.sprite = shaped->SpriteOf(glyph);
+                quad.sprite = letters.SpriteOf(glyph);
                 quad.page = -1;
                 quad.color = Color::White;
             } else {
@@ -196,7 +221,7 @@ void TextLayout::Place(float pixelsPerUnit) {
             quad.place = {quad.place.x * unit, quad.place.y * unit, quad.place.width * unit, quad.place.height * unit};
             quads.push_back(std::move(quad));
         });
-        base -= (shaped->Ascent() + shaped->Descent()) * style.lineSpacing * size;
+        base -= (letters.Ascent() + letters.Descent()) * style.lineSpacing * size;
     }
 }
 

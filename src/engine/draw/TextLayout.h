@@ -30,7 +30,7 @@ struct TextStyle {
     std::string language;  // by its English name, as in FontSet; empty is the player's
     bool bold = false;
     float size = 36;     // units an em
-    float smallest = 0;  // above 0: the text shrinks as far as this to fit its box ("best fit")
+    float smallest = 0;  // above 0: the text shrinks as far as this to fit its box ("best fit"), then ends early in "…"
     Alignment alignment = Alignment::UpperLeft;
     bool wrap = true;         // break lines at the box's width
     bool tags = true;         // <b>, <color=...> and <sprite name=...>; off for what players have written
@@ -87,7 +87,7 @@ private:
     void Fit();
     float HeightOf(size_t lineCount) const;
     void Place(float pixelsPerUnit);
-    void Forget() { fitted = drawnScale = 0; }
+    void Forget();
 
     std::string text;
     TextStyle style;
@@ -95,6 +95,7 @@ private:
 
     // Each is made from the one before when it is asked for.
     std::unique_ptr<ShapedText> shaped;
+    std::unique_ptr<ShapedText> shortened;  // where not even the smallest letters fit
     std::vector<ShapedText::Line> lines;
     float fitted = 0;  // the size, 0 until the lines are known
     std::vector<TextQuad> quads;

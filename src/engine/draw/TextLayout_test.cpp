@@ -47,6 +47,20 @@ TEST(TextLayout, ShrinksToFitItsBoxButCutsNoWord) {
     EXPECT_EQ(fit("Far too much for such a box", {30, 30}, true).first, 20);
 }
 
+TEST(TextLayout, EndsEarlyWhereNotEvenTheSmallestLettersFit) {
+    const TextStyle style{.size = 60, .smallest = 40, .wrap = false};
+    TextLayout text = Text("Frühlingsstimmen, from an evening by the lake", style, {400, 80});
+    const float whole = text.PreferredWidth();
+    EXPECT_GT(text.Bounds().width, 340);
+    EXPECT_LE(text.Bounds().width, 400.1f);
+    EXPECT_EQ(text.PreferredWidth(), whole);
+    text.SetBox({whole, 80});
+    EXPECT_FLOAT_EQ(text.Bounds().width, whole) << "there is room again";
+    // Marks would be torn, and a box without room says nothing.
+    EXPECT_GT(Text("<b>Frühlingsstimmen</b>, from an evening", style, {300, 80}).Bounds().width, 300);
+    EXPECT_GT(Text("Frühlingsstimmen", style, {400, 10}).Bounds().width, 200);
+}
+
 TEST(TextLayout, StandsWhereItsAlignmentSays) {
     for (const auto& [alignment, x, y] :
          {std::tuple(Alignment::UpperLeft, 0.0f, 1.0f), {Alignment::MiddleCenter, 0.5f, 0.5f},

@@ -15,7 +15,7 @@ public:
     std::string font;  // a name in data/settings/fonts.json; empty is the game's own
     FontStyle fontStyle = FontStyle::Normal;
     float fontSize = 36;
-    float smallestSize = 0;  // above 0: the text shrinks as far as this to fit its rectangle
+    float smallestSize = 0;  // above 0: the text shrinks as far as this to fit its rectangle, then ends early in "…"
     Alignment alignment = Alignment::MiddleCenter;
     bool wrap = true;
     bool richText = true;  // off for what players have written
