@@ -138,4 +138,17 @@ const AssetReader materials(&TypeOf<Material>, &ReadMaterial);
 
 }  // namespace
 
+Asset<Material> Painted::OwnMaterial() {
+    if (material && material != ownMaterial) material = ownMaterial = material->Copy();
+    return material;
+}
+
+void Painted::UseMaterial(Painter& painter) const {
+    if (material) {
+        material->Use(painter, values);
+    } else {
+        painter.UseShader(nullptr);
+    }
+}
+
 }  // namespace engine

@@ -1,6 +1,6 @@
 // How a renderer paints what it shows: a shader, such as "Sprite/Flash", and values for its properties. One that came
 // from a file or stands in a template is shared by all who name it; a renderer that wants values of its own takes a
-// copy (Renderer::OwnMaterial) or lays a few over it (Renderer::values), which is cheaper.
+// copy (OwnMaterial) or lays a few over it (values), which is cheaper.
 #pragma once
 #include "engine/draw/Shader.h"
 #include "engine/draw/Texture.h"
@@ -64,6 +64,23 @@ private:
     std::string shaderName;
     const Shader* shader;
     MaterialValues values;
+};
+
+// What is painted with a material, in the world or on a canvas.
+class Painted {
+public:
+    // None paints the picture in its own colour, which is the quickest by far.
+    Asset<Material> material;
+    MaterialValues values;  // laid over the material's own, for this one only
+
+    // A copy of the material that nobody else has, made at the first call; none where there is no material.
+    Asset<Material> OwnMaterial();
+
+protected:
+    void UseMaterial(Painter& painter) const;
+
+private:
+    Asset<Material> ownMaterial;  // another one in `material` was set later and is shared
 };
 
 }  // namespace engine

@@ -26,19 +26,6 @@ std::string SortingLayers::NameOf(int number) {
     return "Default";
 }
 
-Asset<Material> Renderer::OwnMaterial() {
-    if (material && material != ownMaterial) material = ownMaterial = material->Copy();
-    return material;
-}
-
-void Renderer::UseMaterial(Painter& painter) const {
-    if (material) {
-        material->Use(painter, values);
-    } else {
-        painter.UseShader(nullptr);
-    }
-}
-
 void Renderer::Describe(TypeBuilder<Renderer>& t) {
     t.Base<Component>();
     t.Property<&Renderer::SortingLayerName, &Renderer::SetSortingLayerName>("sortingLayerName");

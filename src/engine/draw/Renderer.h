@@ -24,21 +24,13 @@ public:
     static std::string NameOf(int number);
 };
 
-class Renderer : public Component {
+class Renderer : public Component, public Painted {
 public:
     int sortingLayer = 0;
     int sortingOrder = 0;
     MaskInteraction maskInteraction = MaskInteraction::None;
-    // None paints the picture in the renderer's colour, which is the quickest by far.
-    Asset<Material> material;
-    // Laid over the material's own, for this renderer only.
-    MaterialValues values;
-
     // Only brightens what lies behind it, as glows and sparks do.
     bool light = false;
-
-    // A copy of the material that nobody else has, made at the first call; none where there is no material.
-    Asset<Material> OwnMaterial();
 
     std::string SortingLayerName() const { return SortingLayers::NameOf(sortingLayer); }
     void SetSortingLayerName(const std::string& name) { sortingLayer = SortingLayers::NumberOf(name); }
@@ -57,11 +49,7 @@ public:
     static void Describe(TypeBuilder<Renderer>& t);
 
 protected:
-    void UseMaterial(Painter& painter) const;
     Tint TintOf(Color color) const { return light ? Tint::Light(color) : Tint(color); }
-
-private:
-    Asset<Material> ownMaterial;  // another one in `material` was set later and is shared
 };
 
 }  // namespace engine

@@ -8,19 +8,6 @@ Ref<RectTransform> Element::Transform() const { return Object()->GetOrAddCompone
 
 Ref<Canvas> Element::GetCanvas() const { return Canvas::Of(Object()); }
 
-Asset<Material> Element::OwnMaterial() {
-    if (material && material != ownMaterial) material = ownMaterial = material->Copy();
-    return material;
-}
-
-void Element::UseMaterial(Painter& painter) const {
-    if (material) {
-        material->Use(painter, values);
-    } else {
-        painter.UseShader(nullptr);
-    }
-}
-
 std::vector<ShapeChanger*> Element::ShapeChangers() const {
     std::vector<ShapeChanger*> all = shapeChangers;
     std::erase_if(all, [](ShapeChanger* changer) { return !dynamic_cast<Component*>(changer)->IsEnabled(); });

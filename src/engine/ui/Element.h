@@ -12,12 +12,9 @@ namespace engine {
 class Canvas;
 class ShapeChanger;
 
-class Element : public Component {
+class Element : public Component, public Painted {
 public:
     Color color = Color::White;
-    // None paints pictures in the element's colour.
-    Asset<Material> material;
-    MaterialValues values;  // laid over the material's own, for this element only
     // Fingers end here, whether or not somebody handles them.
     bool raycastTarget = true;
     // Makes the area that fingers find larger on each side; below 0 smaller.
@@ -26,8 +23,6 @@ public:
     // On its object, made when there is none.
     Ref<RectTransform> Transform() const;
     Ref<Canvas> GetCanvas() const;
-    // A copy of the material that nobody else has, made at the first call.
-    Asset<Material> OwnMaterial();
     void SetAlpha(float alpha) { color.a = alpha; }
 
     // `place` leads from the rectangle's own space to pixels. `faded` is the element's colour with the opacity of all
@@ -45,14 +40,12 @@ public:
     static void Describe(TypeBuilder<Element>& t);
 
 protected:
-    void UseMaterial(Painter& painter) const;
     // Of its object, those that are switched on; the canvas knows them.
     std::vector<ShapeChanger*> ShapeChangers() const;
 
 private:
     friend class CanvasTree;
     std::vector<ShapeChanger*> shapeChangers;
-    Asset<Material> ownMaterial;
 };
 
 // A component on the object of an image that bends, cuts or colours the shapes that it is drawn with. Positions are in

@@ -2,7 +2,6 @@
 // may hold.
 #pragma once
 #include "engine/draw/TextLayout.h"
-#include "engine/draw/Alignment.h"
 #include "engine/ui/Element.h"
 
 namespace engine {
