@@ -256,12 +256,8 @@ Ref<SceneObject> Container::Instantiate(const Ref<SceneObject>& original, const 
 }
 
 Ref<SceneObject> Container::Instantiate(const std::string& path, const Ref<SceneObject>& newParent) {
-    const auto found = Assets::Load<Template>(path);
-    if (!found) {
-        Log::Error("there is no template " + path);
-        return nullptr;
-    }
-    return Instantiate(found->Root(), newParent);
+    const auto tree = TemplateTree(path);
+    return tree ? Instantiate(tree, newParent) : nullptr;
 }
 
 // --- the end

@@ -209,7 +209,6 @@ const Affine& SceneObject::Placement() const {
     worldZ = above ? above->worldZ + z * above->worldZScale : z;
     worldZScale = above ? above->worldZScale * scale.z : scale.z;
     placementKnown = true;
-    ++placementVersion;
     return placement;
 }
 

@@ -134,8 +134,6 @@ public:
     const Affine& Placement() const;
     Vector2 ToWorld(Vector2 local) const { return Placement().Point(local); }
     Vector2 ToLocal(Vector2 world) const { return Placement().Inverse().Point(world); }
-    // Grows whenever the object's place in the world may have changed.
-    std::uint32_t PlacementVersion() const { return Placement(), placementVersion; }
 
     static void Describe(TypeBuilder<SceneObject>& t);
 
@@ -187,7 +185,6 @@ private:
     mutable double worldZ = 0;
     mutable float worldZScale = 1;
     mutable bool placementKnown = false;
-    mutable std::uint32_t placementVersion = 0;
 };
 
 }  // namespace engine

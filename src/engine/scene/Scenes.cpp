@@ -90,12 +90,8 @@ Ref<SceneObject> Instantiate(const Ref<SceneObject>& original, const Ref<SceneOb
 }
 
 Ref<SceneObject> Instantiate(const std::string& path, const Ref<SceneObject>& parent) {
-    const auto found = Assets::Load<Template>(path);
-    if (!found) {
-        Log::Error("there is no template " + path);
-        return nullptr;
-    }
-    return Instantiate(found->Root(), parent);
+    const auto tree = TemplateTree(path);
+    return tree ? Instantiate(tree, parent) : nullptr;
 }
 
 bool Playing() { return World::Get().playing; }

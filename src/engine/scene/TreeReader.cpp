@@ -42,6 +42,12 @@ bool PointAt(const ValueType& type, void* value, const SceneObject& object) {
 
 }  // namespace
 
+Ref<SceneObject> TemplateTree(const std::string& path) {
+    const auto found = Assets::Load<Template>(path);
+    if (!found) Log::Error("there is no template " + path);
+    return found ? found->Root() : nullptr;
+}
+
 bool ReadAssetLink(const ValueType& type, void* value, const std::string& path) {
     if (type.kind == Kind::Asset) {
         const auto asset = Assets::Load(type.type(), path);

@@ -15,6 +15,9 @@ std::optional<Json> ReadTreeFile(const std::string& file);
 // Faults are logged with file and path, and the rest is built all the same.
 SceneObject* BuildTree(const Json& json, const std::string& file, bool isTemplate = false);
 
+// The tree of a template; none, with a line in the log, when there is no such template.
+Ref<SceneObject> TemplateTree(const std::string& path);
+
 // What a path in a file means for a field: an asset, or the template from which copies will be made.
 bool ReadAssetLink(const ValueType& type, void* value, const std::string& path);
 
