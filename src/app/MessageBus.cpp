@@ -30,6 +30,14 @@ void MessageBus::Unsubscribe(MessageBusType type, const MessageHandler& handler)
     if (listeners.contains(type)) std::erase(Changeable(type), handler);
 }
 
+void MessageBus::Subscribe(const Listeners& all) {
+    for (const auto& [type, handler] : all) Subscribe(type, handler);
+}
+
+void MessageBus::Unsubscribe(const Listeners& all) {
+    for (const auto& [type, handler] : all) Unsubscribe(type, handler);
+}
+
 void MessageBus::SendMessage(Message message, bool immidiately) {
     if (immidiately) {
         DispatchMessage(message);

@@ -26,6 +26,10 @@ public:
     // One that is subscribed already moves to the end. A handler ends with its owner.
     void Subscribe(MessageBusType type, const MessageHandler& handler);
     void Unsubscribe(MessageBusType type, const MessageHandler& handler);
+    // For a screen that hears of many messages.
+    using Listeners = std::vector<std::pair<MessageBusType, MessageHandler>>;
+    void Subscribe(const Listeners& all);
+    void Unsubscribe(const Listeners& all);
 
     void SendMessage(Message message, bool immidiately);
     static void Announce(Message message);

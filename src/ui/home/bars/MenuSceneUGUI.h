@@ -4,7 +4,7 @@
 //
 // Coins, diamonds and lives are kept up to date once RegisterEvent has been called.
 #pragma once
-#include "app/Message.h"
+#include "app/MessageBus.h"
 #include "ui/home/Room.h"
 #include "ui/home/bars/MenuAnimItem.h"
 #include "ui/navigation/MenuState.h"
@@ -92,7 +92,7 @@ private:
     void CountCoins(int from, int to);
     void CountDelayedDiamonds();
 
-    std::vector<std::pair<app::MessageBusType, Handler<void(const app::Message&)>>> Listeners();
+    app::MessageBus::Listeners Listeners();
     void OnTimeLifeCountDown(const app::Message& message);
     void OnDiamondChanged(const app::Message& message);
     void OnDiamondChangedDelay(const app::Message& message);

@@ -35,7 +35,7 @@ void Count(const Ref<Label>& label, const Ref<ClipPlayer>& show, int from, int t
 
 }  // namespace
 
-std::vector<std::pair<MessageBusType, Handler<void(const Message&)>>> MenuSceneUGUI::Listeners() {
+MessageBus::Listeners MenuSceneUGUI::Listeners() {
     using M = MenuSceneUGUI;
     return {{MessageBusType::TimeLifeCountDown, {this, &M::OnTimeLifeCountDown}},
             {MessageBusType::DiamondChanged, {this, &M::OnDiamondChanged}},
@@ -47,11 +47,11 @@ std::vector<std::pair<MessageBusType, Handler<void(const Message&)>>> MenuSceneU
 }
 
 void MenuSceneUGUI::RegisterEvent() {
-    for (const auto& [type, handler] : Listeners()) MessageBus::Instance()->Subscribe(type, handler);
+    MessageBus::Instance()->Subscribe(Listeners());
 }
 
 void MenuSceneUGUI::UnRegisterEvent() {
-    for (const auto& [type, handler] : Listeners()) MessageBus::Instance()->Unsubscribe(type, handler);
+    MessageBus::Instance()->Unsubscribe(Listeners());
 }
 
 void MenuSceneUGUI::ShowWallet() {

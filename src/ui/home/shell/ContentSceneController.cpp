@@ -167,7 +167,7 @@ void ContentSceneController::EnterQuest() {
 
 // ---- what others ask for
 
-std::vector<std::pair<MessageBusType, Handler<void(const Message&)>>> ContentSceneController::Listeners() {
+MessageBus::Listeners ContentSceneController::Listeners() {
     using C = ContentSceneController;
     return {{MessageBusType::SetSceneType, {this, &C::OnSetSceneType}},
             {MessageBusType::JumpToDiscovery, {this, &C::OnJumpToDiscovery}},
@@ -176,13 +176,11 @@ std::vector<std::pair<MessageBusType, Handler<void(const Message&)>>> ContentSce
 }
 
 void ContentSceneController::OnEnable() {
-    for (const auto& [type, handler] : Listeners()) MessageBus::Instance()->Subscribe(type, handler);
+    MessageBus::Instance()->Subscribe(Listeners());
 }
 
 void ContentSceneController::OnDisable() {
-    const auto bus = MessageBus::Instance();
-    if (!bus) return;
-    for (const auto& [type, handler] : Listeners()) bus->Unsubscribe(type, handler);
+    if (const auto bus = MessageBus::Instance()) bus->Unsubscribe(Listeners());
 }
 
 void ContentSceneController::OnSetSceneType(const Message& message) {

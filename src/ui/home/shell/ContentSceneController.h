@@ -6,7 +6,7 @@
 // of listScene. At the start the current one is loaded and the scene uncovered; until then a wish for a tab, or a
 // Navigate to a place inside one, is kept. A tab that has no panel leaves everything where it is.
 #pragma once
-#include "app/Message.h"
+#include "app/MessageBus.h"
 #include "ui/home/shell/LayoutSceneType.h"
 
 namespace home {
@@ -37,7 +37,7 @@ public:
     static void Describe(TypeBuilder<ContentSceneController>& t);
 
 private:
-    std::vector<std::pair<app::MessageBusType, Handler<void(const app::Message&)>>> Listeners();
+    app::MessageBus::Listeners Listeners();
     void OnSetSceneType(const app::Message& message);
     void OnJumpToDiscovery(const app::Message& message);
     void OnShowBattleRankingTut(const app::Message& message);

@@ -82,7 +82,7 @@ void MergeSceneUI_3::Describe(TypeBuilder<MergeSceneUI_3>& t) {
 void MergeSceneUI_3::OnEnable() {
     SSController::OnEnable();
     songcards::SongCardUGUI::LetPlay();
-    for (const auto& [type, handler] : Listeners()) MessageBus::Instance()->Subscribe(type, handler);
+    MessageBus::Instance()->Subscribe(Listeners());
     PlayNewSongShard();
     RunRoutine(PlaySongOfTheDay());
     analytics::LaunchTimeTracker::LogLaunchTime();
@@ -90,9 +90,7 @@ void MergeSceneUI_3::OnEnable() {
 }
 
 void MergeSceneUI_3::OnDisable() {
-    const auto bus = MessageBus::Instance();
-    if (!bus) return;
-    for (const auto& [type, handler] : Listeners()) bus->Unsubscribe(type, handler);
+    if (const auto bus = MessageBus::Instance()) bus->Unsubscribe(Listeners());
 }
 
 void MergeSceneUI_3::OnSet(const Value& data) {
@@ -209,7 +207,7 @@ void MergeSceneUI_3::DressForParty() {
 
 // ---- messages
 
-std::vector<std::pair<MessageBusType, Handler<void(const Message&)>>> MergeSceneUI_3::Listeners() {
+MessageBus::Listeners MergeSceneUI_3::Listeners() {
     using M = MergeSceneUI_3;
     return {{MessageBusType::OnMergeSceneShowLoading, {this, &M::OnShowLoading}},
             {MessageBusType::OnHideMergeSceneUI, {this, &M::OnHideMergeSceneUI}},

@@ -6,7 +6,7 @@
 //
 // A running party lends it a picture, a colour and an effect.
 #pragma once
-#include "app/Message.h"
+#include "app/MessageBus.h"
 #include "ui/home/Room.h"
 #include "ui/navigation/MergeSceneType.h"
 #include "ui/navigation/SSController.h"
@@ -63,7 +63,7 @@ public:
     static void Describe(TypeBuilder<MergeSceneUI_3>& t);
 
 private:
-    std::vector<std::pair<app::MessageBusType, Handler<void(const app::Message&)>>> Listeners();
+    app::MessageBus::Listeners Listeners();
     void OnShowLoading(const app::Message&);
     void OnHideMergeSceneUI(const app::Message& message) { ShowInterface(false, message); }
     void OnShowMergeSceneUI(const app::Message& message) { ShowInterface(true, message); }
