@@ -12,19 +12,9 @@
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/revive/GamePlayLoseLogic.h"
 #include "gameplay/effects/HapticFeedbackController.h"
-#include "gameplay/tiles/TileBase.h"
+#include "gameplay/tiles/long/TileLong.h"
 
 namespace gameplay {
-
-namespace {
-
-// By name, as the provider knows all kinds.
-bool IsLong(const Ref<TileBase>& tile) {
-    static const Type* const kind = Type::Find("TileLong");
-    return kind && tile->ComponentType().Is(*kind);
-}
-
-}  // namespace
 
 void NoteHitPrecisionLogic::OnCreate() {
     core = GamePlayCore::Instance();
@@ -67,7 +57,7 @@ void NoteHitPrecisionLogic::OnHit_Begin(const Ref<TileBase>& tile, Vector3 posit
     _cacheNoteHitPrecisionDict.try_emplace(tile->noteData->noteOrder, graded);
     ++*Counter::tile_hit;
     const auto& haptic = app::Singleton::FeatureConfig()->NoteHapticFeedBack;
-    if (haptic.IsEnabled() || !IsLong(tile))
+    if (haptic.IsEnabled() || !tile.As<TileLong>())
         tile->Haptic(graded.Hit, HapticFeedbackController::GetMMHapticTypes(haptic.Config().DefaultHapticTypeConfig));
 }
 

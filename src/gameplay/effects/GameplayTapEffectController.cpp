@@ -9,6 +9,7 @@
 #include "gameplay/effects/tap/LongNoteHoldIdleEffect.h"
 #include "gameplay/tiles/AllLaneTiles.h"
 #include "gameplay/tiles/TileShort.h"
+#include "gameplay/tiles/long/TileLong.h"
 #include "themes/IThemeManager.h"
 #include "themes/core/CosmeticController.h"
 #include "themes/core/ThemeController.h"
@@ -20,11 +21,6 @@ using themes::CosmeticController;
 namespace {
 
 constexpr const char* MoodChange = "moodChangeCode";
-
-bool IsLong(const Ref<TileBase>& tile) {
-    static const Type* const kind = Type::Find("TileLong");
-    return kind && tile->ComponentType().Is(*kind);
-}
 
 }  // namespace
 
@@ -128,7 +124,7 @@ void GameplayTapEffectController::OnTileHit(const OnTileHit_PointerDownArgs& arg
 }
 
 void GameplayTapEffectController::OnTileReleased(const Tile& tile, Vector3) {
-    if (IsLong(tile)) StopHolding(true);
+    if (tile.As<TileLong>()) StopHolding(true);
 }
 
 void GameplayTapEffectController::OnTileCompleted(const Tile& tile) {
@@ -183,7 +179,7 @@ void GameplayTapEffectController::ChooseEffects(const OnTileHit_PointerDownArgs&
         case Fever:
             ShowMark(TapEffectType::TileFever, tile);
             if (tile.As<TileShort>()) ShowTap(args);
-            if (IsLong(tile)) ShowHold(args);
+            if (tile.As<TileLong>()) ShowHold(args);
             break;
         case All_Lane_Strong:
             SpawnNewTapEffect(TapEffectType::TileAllLaneStrong, tile->sprite);

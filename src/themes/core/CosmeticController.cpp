@@ -142,20 +142,21 @@ Routine CosmeticController::LoadTheme() {
     isLoaderOnItsWay = true;
     const auto themeId = GlobalService::Instance()->actionPhaseThemes;
     const auto pictures = co_await ThemeLoader::ReadPicturesAhead(PathOf(themeId));
-    _themeLoader = co_await GetThemeLoader(themeId);
+    const auto loader = co_await GetThemeLoader(themeId);
     isLoaderOnItsWay = false;
-    if (!_themeLoader) {
+    if (loader) {
+        LoadThemeWith(loader);
+    } else {
         LoadThemeDefault(true);
-        co_return;
     }
-    _themeLoader->SetComplete({this, &CosmeticController::LoadTheme_OnComplete})
-        .SetError({this, &CosmeticController::LoadTheme_OnError})
-        .SetProgress({this, &CosmeticController::LoadTheme_OnProgress});
-    Start(_themeLoader);
 }
 
 void CosmeticController::LoadThemeDefault(bool isFromError) {
-    _themeLoader = MakeShared<AddressablesThemeLoader>(isFromError ? THEME_LOCAL : PathOf(DefaultId()));
+    LoadThemeWith(MakeShared<AddressablesThemeLoader>(isFromError ? THEME_LOCAL : PathOf(DefaultId())));
+}
+
+void CosmeticController::LoadThemeWith(Shared<IThemeLoader> loader) {
+    _themeLoader = std::move(loader);
     _themeLoader->SetComplete({this, &CosmeticController::LoadTheme_OnComplete})
         .SetError({this, &CosmeticController::LoadTheme_OnError})
         .SetProgress({this, &CosmeticController::LoadTheme_OnProgress});

@@ -106,6 +106,7 @@ private:
 
     Routine LoadTheme();
     void LoadThemeDefault(bool isFromError);
+    void LoadThemeWith(Shared<IThemeLoader> loader);
     void LoadTheme_OnComplete(const Ref<IThemeLoader>& loader);
     void LoadTheme_OnError(const Ref<IThemeLoader>& loader);
     void LoadTheme_OnProgress(const Ref<IThemeLoader>& loader);
