@@ -5,6 +5,20 @@
 
 namespace app {
 
+namespace {
+
+const Field* FindField(const Ref<Component>& obj, std::string_view name, std::string_view caller) {
+    if (!obj || name.empty()) return nullptr;
+    const auto& type = obj->ComponentType();
+    const auto* field = type.FindField(name);
+    if (!field)
+        LogV2::LogWarning(
+            Format("{0} Error : <{1}> does not contains a field with name <{2}>", caller, type.FullName(), name));
+    return field;
+}
+
+}  // namespace
+
 bool Reflection::HasMethod(const Ref<Component>& obj, std::string_view methodName) {
     return obj && obj->ComponentType().FindOperation(methodName);
 }
@@ -22,28 +36,16 @@ bool Reflection::HasField(const Ref<Component>& obj, std::string_view name) {
 }
 
 Value Reflection::GetField(const Ref<Component>& obj, std::string_view name) {
-    if (!obj || name.empty()) return {};
-    const auto& type = obj->ComponentType();
-    const auto* field = type.FindField(name);
-    if (!field) {
-        LogV2::LogWarning(
-            Format("GetField Error : <{0}> does not contains a field with name <{1}>", type.FullName(), name));
-        return {};
-    }
+    const auto* field = FindField(obj, name, "GetField");
+    if (!field) return {};
     const void* object = dynamic_cast<const void*>(obj.Get());
     if (field->IsMember()) return Value::From(*field->type, field->In(object));
     return Value::From(*field->type, HeldValue(*field->type, field->get, object).Data());
 }
 
 void Reflection::SetField(const Ref<Component>& obj, std::string_view name, const Value& value) {
-    if (!obj || name.empty()) return;
-    const auto& type = obj->ComponentType();
-    const auto* field = type.FindField(name);
-    if (!field) {
-        LogV2::LogWarning(
-            Format("SetField Error : <{0}> does not contains a field with name <{1}>", type.FullName(), name));
-        return;
-    }
+    const auto* field = FindField(obj, name, "SetField");
+    if (!field) return;
     void* object = dynamic_cast<void*>(obj.Get());
     if (field->IsMember()) {
         value.ConvertTo(*field->type, field->In(object));
