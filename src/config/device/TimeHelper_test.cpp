@@ -1,6 +1,5 @@
 #include "config/device/TimeHelper.h"
 
-#include "engine/app/TestApp.h"
 
 namespace config {
 namespace {

@@ -14,8 +14,6 @@
 #include "engine/app/TestApp.h"
 #include "engine/data/Files.h"
 #include "engine/device/RemoteConfiguration.h"
-#include "engine/draw/Sprite.h"
-#include "engine/sound/AudioClip.h"
 
 namespace config {
 namespace {

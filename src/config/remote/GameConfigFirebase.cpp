@@ -1,6 +1,5 @@
 #include "config/remote/GameConfigFirebase.h"
 
-#include "app/StringExtensions.h"
 #include "config/ABTestManager.h"
 #include "config/AbtestController.h"
 #include "config/remote/AbTestRecords.h"

@@ -1,4 +1,3 @@
-#include "engine/base/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/LineRenderer.h"
 #include "engine/draw/MeshRenderer.h"

@@ -2,7 +2,6 @@
 
 #include <sstream>
 
-#include "engine/base/Log.h"
 #include "engine/data/Files.h"
 
 namespace engine {

@@ -3,7 +3,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
-#include "engine/data/Record.h"
 #include "engine/motion/ClipFilesPrivate.h"
 #include "engine/scene/Assets.h"
 

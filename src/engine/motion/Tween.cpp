@@ -1,7 +1,6 @@
 #include "engine/motion/Tween.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Time.h"
 #include "engine/motion/Sequence.h"
 #include "engine/motion/TweenState.h"
 

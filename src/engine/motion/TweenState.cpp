@@ -4,7 +4,6 @@
 #include <deque>
 
 #include "engine/base/Guard.h"
-#include "engine/base/Log.h"
 #include "engine/base/Time.h"
 
 namespace engine {

@@ -1,6 +1,5 @@
 #include "engine/scene/Channel.h"
 
-#include "engine/base/Log.h"
 
 namespace engine::detail {
 

@@ -1,6 +1,5 @@
 #include "engine/ui/ScrollView.h"
 
-#include "engine/base/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasTree.h"

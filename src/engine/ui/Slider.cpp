@@ -1,6 +1,5 @@
 #include "engine/ui/Slider.h"
 
-#include "engine/draw/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 

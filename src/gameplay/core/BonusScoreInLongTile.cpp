@@ -2,7 +2,6 @@
 
 #include "app/registry/Singleton.h"
 #include "config/flags/FeatureConfig.h"
-#include "config/flags/TileFlags.h"
 #include "engine/base/Time.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "gameplay/core/GamePlayCore.h"

@@ -3,7 +3,6 @@
 #include "app/SignalBus.h"
 #include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
-#include "battle/ServerPlayerView.h"
 #include "config/ConfigManager.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/TileFlags.h"

@@ -6,7 +6,6 @@
 #include "gameplay/tiles/TileBase.h"
 #include "gameplay/tiles/TileOverlay.h"
 #include "gameplay/tiles/TileOverridedData.h"
-#include "themes/IThemeManager.h"
 #include "themes/core/CosmeticController.h"
 #include "themes/core/ThemeController.h"
 

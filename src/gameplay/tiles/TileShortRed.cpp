@@ -2,7 +2,6 @@
 
 #include "app/MessageBus.h"
 #include "app/kit/CorHelpers.h"
-#include "engine/draw/DrawTweens.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/HitBox.h"
 #include "gameplay/core/GamePlayCore.h"

@@ -1,9 +1,7 @@
 #include "songs/charts/MidiGeneratorNew.h"
 
 #include "app/LogV2.h"
-#include "engine/base/Format.h"
 #include "engine/base/Number.h"
-#include "engine/base/Text.h"
 #include "engine/data/Record.h"
 #include "player/session/GlobalService.h"
 #include "songs/ChartState.h"

@@ -6,7 +6,6 @@
 #include "config/flags/MenuFlags.h"
 #include "player/session/GlobalService.h"
 #include "results/Install.h"
-#include "songs/Session.h"
 #include "ui/home/songlist/SongFilters.h"
 
 namespace home {

@@ -5,7 +5,6 @@
 #include "app/signals/MenuSignals.h"
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
-#include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/data/Localization.h"
 #include "engine/motion/ObjectTweens.h"

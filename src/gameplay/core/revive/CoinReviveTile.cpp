@@ -6,7 +6,6 @@
 #include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
 #include "config/flags/FeatureConfig.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Container.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
