@@ -9,6 +9,18 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
+#include "engine/task/FrameDriver.h"
+
+namespace {
+
+// Jobs that tests leave behind end before the statics that they use.
+int RunTests() {
+    const int result = RUN_ALL_TESTS();
+    engine::FrameDriver::FinishJobs();
+    return result;
+}
+
+}  // namespace
 
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
@@ -32,10 +44,10 @@ int main(int argc, char** argv) {
         }
         testing::GTEST_FLAG(filter) = filter;
     }
-    if (std::getenv("GAME_SAVES")) return RUN_ALL_TESTS();  // begun by a test
+    if (std::getenv("GAME_SAVES")) return RunTests();  // begun by a test
     const auto saves = "/tmp/lampfall-tests-" + std::to_string(getpid());
     setenv("GAME_SAVES", saves.c_str(), 1);
-    const int result = RUN_ALL_TESTS();
+    const int result = RunTests();
     engine::Settings::Wait();
     engine::Files::Delete(saves);
     return result;
