@@ -156,6 +156,7 @@ std::string LevelLoader2::PrepareNoteData(const std::string& file, bool isLocal)
 
 std::string LevelLoader2::ReadNotes(const std::string& chart) {
     auto& song = *currentItemSongPlay;
+    const auto row = song;
     std::string problem;
     const MidiGeneratorNew::OnProgress onProgress(
         this, [this](float value, const NoteList&) { OnDownloadSongProgress.Raise(value); });
@@ -181,6 +182,7 @@ std::string LevelLoader2::ReadNotes(const std::string& chart) {
         MidiGeneratorNew().GenerateNotes(chart, currentItemSongPlay, onProgress, {this, keep}, onError);
     }
     if (problem.empty() && notesData.empty()) problem = "no notes";
+    if (!problem.empty()) song = row;  // what a broken chart has set there would break the next one, too
 
     const auto& settings = *config::ConfigManager::Instance()->configs;
     const float latency = Settings::GetFloat(settings.KEY_AUDIO_LATENCY, settings.DEFAULT_AUDIO_LATENCY);

@@ -88,6 +88,7 @@ TEST_F(LevelLoaderTest, ASongComesFromThePackageOrItsLinkAndIsThenAtHand) {
 TEST_F(LevelLoaderTest, EveryFailureHasItsTextAndTheNextTryCanSucceed) {
     const LogLines lines;
     const std::string damaged = Localization::Get("143");
+    const std::string standing = WriteMidi(ChartFrom("main \n text 0 {\"str_SongSpeed\": \"0\"} \n 480 140 96 80"));
     const struct {
         const char* what;
         std::string file;
@@ -97,6 +98,7 @@ TEST_F(LevelLoaderTest, EveryFailureHasItsTextAndTheNextTryCanSucceed) {
         {"no chart", "/moon.mid", {.status = 404, .body = "", .headers = {}}, Localization::Get("142")},
         {"no music", "/moon.wav", {.status = 404, .body = "", .headers = {}}, Localization::Get("145")},
         {"damaged chart", "/moon.mid", {.body = "MThd?", .headers = {}}, damaged},
+        {"chart without speed", "/moon.mid", {.body = standing, .headers = {}}, damaged},
         {"damaged music", "/moon.wav", {.body = "RIFF?", .headers = {}}, Localization::Get("145")},
     };
     for (const int player : {0, 1}) {
