@@ -71,12 +71,15 @@ std::vector<std::string> ConfigSongDataItem::GetStringFromString(std::string_vie
 
 std::vector<float> ConfigSongDataItem::GetListFloatFromString(std::string_view text) {
     std::vector<float> numbers;
+    std::string wrong;
     for (const auto& item : Items(std::string(text))) {
         if (const auto number = ParseFloat(item))
             numbers.push_back(*number);
-        else
-            Log::Error("Error:" + item + "," + std::string(text) + ", is no number");
+        else if (wrong.empty())
+            wrong = item;
     }
+    // Once for all of them: the text may come from a chart, and be as long as that likes.
+    if (!wrong.empty()) Log::Error("Error:" + wrong + "," + std::string(text) + ", is no number");
     return numbers;
 }
 

@@ -53,7 +53,7 @@ void AMidiParser::ParseDataME(const Shared<ConfigSongDataItem>& songItem, const 
 
     const TempoMap tempo(tempoEvents, songFile.ticksPerQuarter);
     const SongSections sections(*songItem);
-    tickPerTile = std::ceil(songItem->NoteTimeUnit() / tempo.Changes().front().secondsPerTick);
+    tickPerTile = std::ceil(songItem->NoteTimeUnit() / tempo.At(tempo.Changes().front().tick).secondsPerTick);
     const auto session = player::GlobalService::Instance();
     session->moodMapListNew = ReadMoods(events, tempo, sections);
     session->checkOverlappedNotes = true;

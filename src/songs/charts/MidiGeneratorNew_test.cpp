@@ -175,6 +175,10 @@ TEST_F(Charts, TemposMoodsAndSpeeds) {
     EXPECT_FLOAT_EQ(speeds[1].y, 2 * speeds[0].y);
     Read(chart);
     EXPECT_TRUE(speeds.empty());
+
+    // Of several at one tick the last one counts, for the unit, too.
+    chart = ChartFrom("tempos \n tempo 0 500000 \n main \n tempo 0 250000 \n 0 480 96 80 \n 480 481 97 80");
+    EXPECT_EQ(Read(chart), "Single 0 0, Multi 1 0.25+0.25, ");
 }
 
 TEST_F(Charts, APartOfASongBeginsWithItsMusic) {
