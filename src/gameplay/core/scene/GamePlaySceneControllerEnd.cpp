@@ -234,6 +234,7 @@ void GamePlaySceneController::OnKeyBack() {
         isAskedToLeave = true;
         wasPlaying = gamePlay->isPlaying;
         gamePlay->ForcePause();  // the thumbs may still be at it
+        if (gamePlay->session) gamePlay->session->Pause("app_pause_popup");
     }
     AskToLeave();
 }
@@ -253,6 +254,7 @@ void GamePlaySceneController::AskToLeave() {
 void GamePlaySceneController::PlayOn() {
     if (!std::exchange(isAskedToLeave, false) || isRunOver) return;
     gamePlay->isEnded = false;
+    if (gamePlay->session) gamePlay->session->Resume("app_resume_popup");
     // The next lamp would be lost before the thumbs are back.
     if (wasPlaying) gamePlay->WaitForTouch();
 }

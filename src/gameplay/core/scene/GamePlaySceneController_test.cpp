@@ -155,11 +155,14 @@ TEST_F(SongSceneTest, ASongThatDoesNotComeCanBeTriedAgainOrLeft) {
 TEST_F(SongSceneTest, TheBackKeyAsksBeforeASongIsLeft) {
     ASSERT_NO_FATAL_FAILURE(Begin());
     PlayFor(3);
+    const LogLines lines;
     app.Back();
     app.RunSeconds(1);
     EXPECT_FALSE(core->isPlaying);
+    EXPECT_EQ(lines.Count("pause_reason = app_pause_popup"), 1);
     ASSERT_TRUE(TapText("song.leave.no"));
     app.RunSeconds(1);
+    EXPECT_EQ(lines.Count("resume_reason = app_resume_popup"), 1);
     EXPECT_FALSE(core->isPlaying || core->isEnded) << "the next tile waits for the player";
     core->UnPauseInterup();
     PlayFor(2);
