@@ -136,8 +136,10 @@ TEST(ConfigSongDataItem, SectionsAreAsLongAsTheySound) {
     EXPECT_TRUE(song.IsAutoSongTrackClip());
     EXPECT_THAT(song.SongTrackClip(), testing::Pointwise(testing::FloatEq(), {0, 30, 60}));
     EXPECT_THAT(song.SongTrackClipScaled(), testing::Pointwise(testing::FloatEq(), {0, 30, 45}));
-    song.UpdateSongTrackClip("0;10;20");
+    const LogLines lines;
+    song.UpdateSongTrackClip("0;ten;10;twenty;20");  // a chart may hold thousands of such
     EXPECT_EQ(song.SongTrackClipScaled(), (std::vector<float>{0, 10, 15}));
+    EXPECT_EQ(lines.Entries().size(), 1u);
 }
 
 TEST(ConfigSongDataItem, SongsOfTheContentServiceAreKnownByTheirOwnId) {
