@@ -32,6 +32,9 @@ bool IsDual(const NoteData& note) { return songs::Cantivo::IsDual(note.type); }
 
 bool IsSupportVoice(const NoteData& note) { return note.nodeID < 96; }
 
+// Then a star may hang on it.
+bool EndsSection(const NoteData& note) { return note.noteEvent % 2 == 0; }
+
 // Too little time between them to change sides.
 bool AreClose(const NoteData& note, const NoteData& next) {
     const int gap = next.midiTimeOn - (note.midiTimeOn + note.midiDuration);
@@ -66,12 +69,16 @@ void GamePlayCore::SpawnTile(const Note& note) {
     if (note == curListNote.front()) elapsedTime = std::min(elapsedTime, due - 0.2);  // nobody could hit it at once
     const float startY =
         syncLine->Position().y - tileSizeY / 2 + modSizeY + static_cast<float>(ScrolledBetween(elapsedTime, due));
-    if (IsOverlapped(*note, startY)) return;
+    const Note twin = IsDual(*note) && !IsLastNoteOfSong() ? curListNote[indexCurrentNote] : note;
+    if (!EndsSection(*note) && !EndsSection(*twin) && IsOverlapped(*note, startY)) {
+        if (twin != note) ++indexCurrentNote;
+        return;
+    }
 
     int count = 0;
     const auto made = GetTile(note, count);
     if (made.empty()) {
-        if (count == 2) ++indexCurrentNote;
+        if (twin != note) ++indexCurrentNote;
         if (unknownTypes.insert(note->type).second)
             app::LogV2::LogError("no tile for notes of type " + ToText(static_cast<int>(note->type)));
         return;
@@ -83,7 +90,7 @@ void GamePlayCore::SpawnTile(const Note& note) {
 }
 
 bool GamePlayCore::IsOverlapped(const NoteData& note, float startY) const {
-    if (!checkOverlapped || activeTiles.empty() || note.inCompanionPhase || note.noteEvent % 2 == 0) return false;
+    if (!checkOverlapped || activeTiles.empty() || note.inCompanionPhase) return false;
     const auto& newest = activeTiles.back();
     return newest && newest->lane == note.laneIndex && startY < GetMaxYTop(note.laneIndex) - tileSizeY / 2.5f;
 }

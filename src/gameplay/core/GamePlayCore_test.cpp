@@ -308,14 +308,22 @@ TEST_F(BoardLanes, ASlideTooLongForItsLaneIsMirrored) {
 
 TEST_F(BoardLanes, OverlappingNotesOfALaneAreDropped) {
     player::GlobalService::Instance()->checkOverlappedNotes = true;
-    const auto lanesOf = [&](int event) {
-        auto notes = NoteList{Hold(1, 4, 2), Tap(4, 2), Tap(5, 2)};
-        for (const auto& note : notes) note->forceLanePos = true;
+    const auto left = [&](NoteDataType type, int event, int twinsEvent = -1) {
+        auto notes = NoteList{Hold(1, 4, 2), MakeNote(type, 4, 2), MakeNote(type, 4, 0), Tap(5.5f, 2)};
+        if (type == NoteDataType::Single) notes.erase(notes.begin() + 2);
+        notes[2]->noteEvent = twinsEvent;
         notes[1]->noteEvent = event;
-        return Lanes(notes).size();
+        for (const auto& note : notes) note->forceLanePos = true;
+        SetUpSong(notes);
+        std::string orders;
+        for (const auto& tile : core->activeTiles) orders += ToText(tile->noteData->noteOrder);
+        return orders;
     };
-    EXPECT_EQ(lanesOf(-1), 2u);
-    EXPECT_EQ(lanesOf(2), 3u);  // the end of a section has to be played
+    using enum NoteDataType;
+    EXPECT_EQ(left(Single, -1), "02");
+    EXPECT_EQ(left(Single, 2), "012") << "the end of a section has to be played";
+    EXPECT_EQ(left(Dual_Single, -1), "03") << "half a pair would take the next note for its twin";
+    EXPECT_EQ(left(Dual_Single, -1, 2), "0123");
 }
 
 }  // namespace
