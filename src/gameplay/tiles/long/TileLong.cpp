@@ -153,12 +153,16 @@ Routine TileLong::HoldTick() {
     const float unit = core->NoteTimeUnit();
     const float ticksInUnit = core->CurrentScale() * core->featureTileLongHoldTickConfig->TimeTickMultiplier;
     const float wait = unit > 1 && ticksInUnit > 0 ? unit / 1000 / ticksInUnit : 0.2f;
+    // Frames are coarser than ticks: counted from each other, a slow phone would score less.
+    double next = Time::Game();
     while (IsHold()) {
         if (!core->isPlaying) {
             co_await NextFrame();
+            next = Time::Game();
             continue;
         }
-        co_await Seconds(wait);
+        next += wait;
+        co_await Seconds(next - Time::Game());
         OnTileHold.Raise(this, PositionOnHit());
     }
 }

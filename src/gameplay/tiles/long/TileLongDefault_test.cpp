@@ -158,5 +158,21 @@ TEST_F(HeldTile, TicksFollowTheSongsSpeedAndRestWithIt) {
     }
 }
 
+TEST_F(HeldTile, ScoresAlikeAtAnyFrameRate) {
+    for (const double rate : {30, 60, 144}) {
+        SetUpSong({Hold(1, 4), Tap(6)}, 1.5f);  // a tick in 83 ms
+        ticks = 0;
+        auto subscription = core->OnTileHoldEvent.Add(app.Owner(), [this](const Ref<TileBase>&, Vector3) { ++ticks; });
+        Start();
+        RunTo(1, 1 / rate);
+        Press();
+        for (double time = 0; time < 2.04; time += 1 / rate) app.Step(1 / rate);
+        EXPECT_EQ(ticks, 24) << rate;
+        Release();
+        subscription.End();
+        core->ReplayGame();
+    }
+}
+
 }  // namespace
 }  // namespace gameplay
