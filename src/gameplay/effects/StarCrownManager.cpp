@@ -2,7 +2,9 @@
 
 #include "analytics/AnalyticsHelper.h"
 #include "app/MessageBus.h"
+#include "app/SignalBus.h"
 #include "app/registry/Singleton.h"
+#include "app/signals/GameplaySignals.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "engine/data/Settings.h"
@@ -43,6 +45,7 @@ void Count(QuestType quest) { player::QuestManager::Instance()->CountQuest(quest
 
 void StarCrownManager::OnEnable() {
     TileStart::onStartInCheckPoint.AddOnce(this, &StarCrownManager::OnStartFromCheckPoint);
+    if (_signalBus) _signalBus->Subscribe<app::ReplaySignal>({this, &StarCrownManager::OnReplay});
     const auto core = GamePlayCore::Instance();
     if (!core) return;
     core->OnTileHit_PointerDown.AddOnce(this, &StarCrownManager::OnTileHit);
@@ -53,6 +56,7 @@ void StarCrownManager::OnEnable() {
 
 void StarCrownManager::OnDisable() {
     TileStart::onStartInCheckPoint.Remove(this, &StarCrownManager::OnStartFromCheckPoint);
+    if (_signalBus) _signalBus->Unsubscribe<app::ReplaySignal>({this, &StarCrownManager::OnReplay});
     const auto core = GamePlayCore::Instance();
     if (!core) return;
     core->OnTileHit_PointerDown.Remove(this, &StarCrownManager::OnTileHit);
@@ -65,8 +69,7 @@ void StarCrownManager::OnDisable() {
 
 void StarCrownManager::OnGameSetUp(const NoteList& noteDatas, const Shared<songs::ConfigSongDataItem>& songItem,
                                    float duration) {
-    currentStar = indexTrack = cacheIndextileRemove = 0;
-    tileBefore = -1;
+    BeginAnew();
     totalNote = static_cast<int>(noteDatas.size());
     changeStartIndex.clear();
     const auto current = GlobalService::Instance()->CurrentSongPlay();
@@ -77,6 +80,11 @@ void StarCrownManager::OnGameSetUp(const NoteList& noteDatas, const Shared<songs
     auto marks = isAuto ? Marks() : ReadMarks(noteDatas);
     if (marks.size() < Stars || std::ranges::min(marks) < 1) marks = PlaceMarks(noteDatas);
     PlacePoints(marks);
+}
+
+void StarCrownManager::BeginAnew() {
+    currentStar = indexTrack = cacheIndextileRemove = 0;
+    tileBefore = -1;
 }
 
 StarCrownManager::Marks StarCrownManager::ReadMarks(const NoteList& notes) const {
@@ -196,7 +204,10 @@ void StarCrownManager::UpdateStar(int star, bool manual) {
     app::MessageBus::Announce({app::MessageBusType::ActionPhaseBG, star});
 }
 
-void StarCrownManager::Describe(TypeBuilder<StarCrownManager>& t) { t.Base<Component>(); }
+void StarCrownManager::Describe(TypeBuilder<StarCrownManager>& t) {
+    t.Base<Component>();
+    t.InjectOptional<&StarCrownManager::_signalBus>();
+}
 REGISTER_COMPONENT(StarCrownManager);
 
 }  // namespace gameplay

@@ -7,6 +7,10 @@
 #include "gameplay/Room.h"
 #include "gameplay/core/SceneSingleton.h"
 
+namespace app {
+class SignalBus;
+struct ReplaySignal;
+}  // namespace app
 namespace songs {
 class ConfigSongDataItem;
 }
@@ -44,6 +48,8 @@ private:
     Marks ReadMarks(const NoteList& notes) const;
     Marks PlaceMarks(const NoteList& notes);
     void PlacePoints(const Marks& marks);
+    void BeginAnew();
+    void OnReplay(const app::ReplaySignal&) { BeginAnew(); }
     void OnTileHit(const Ref<TileBase>& tile, Vector3 position);
     void OnTileRemovedForSync(const Ref<TileBase>& tile);
     void OnStartFromCheckPoint(int star, int score);
@@ -53,6 +59,7 @@ private:
     void CountForQuests() const;
     void CountForTournament() const;
 
+    Ref<app::SignalBus> _signalBus;
     Marks changeStartIndex;        // those that the song did not have itself
     int cacheIndextileRemove = 0;  // a marked tile that was taken away before it could be hit; it counts all the same
     int indexTrack = 0;            // marks that were passed in this run

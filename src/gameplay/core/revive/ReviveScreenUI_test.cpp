@@ -12,6 +12,7 @@
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/TestBoard.h"
 #include "gameplay/core/revive/CoinReviveTile.h"
+#include "gameplay/effects/StarCrownManager.h"
 #include "gameplay/tiles/TileStart.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/wallet/CurrencyService.h"
@@ -25,7 +26,8 @@ class LostRun : public TestBoard {
 public:
     explicit LostRun(const std::function<void()>& prepare = {})
         : TestBoard({}, Source,
-                    {R"({ "components": [{ "is": "GamePlayLoseLogic", "gamePlay": "@board" }] },
+                    {R"({ "components": [
+                            { "is": "GamePlayLoseLogic", "gamePlay": "@board" }, { "is": "StarCrownManager" }] },
                         { "template": "gameplay/revive", "parent": "@board/Camera" })",
                      prepare}) {
         player::PlayerDataService::Instance()->SetTutorialDone(true);
@@ -201,10 +203,13 @@ TEST(ReviveScreen, SoonAfterItsBeginASongCanBeBegunAnew) {
         run.app.RunSeconds(0.6);
         ASSERT_EQ(run.Part("Replay")->IsActiveInScene(), hits == 2) << "only in the first tenth";
         if (hits > 2) continue;
+        const auto stars = StarCrownManager::Instance();
+        stars->UpdateStar(1, true);
         run.Tap("Replay");
         EXPECT_FALSE(run.IsOffered());
         run.app.RunSeconds(0.4);
         EXPECT_FALSE(run.core->isEnded);
+        EXPECT_EQ(stars->currentStar, 0);
         EXPECT_EQ(player::GlobalService::Instance()->CurrentSongPlayType, "fail_replay");
         run.Start();
         run.Lose(1);
