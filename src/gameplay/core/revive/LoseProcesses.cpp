@@ -2,6 +2,7 @@
 
 #include "ads/AdHelper.h"
 #include "analytics/AnalyticsHelper.h"
+#include "analytics/IDFAHelper.h"
 #include "app/Async.h"
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
@@ -100,7 +101,9 @@ void GameplayReviveProcess::OnNotRevive() {
 void GameplayReviveProcess::ShowVideoReward() {
     if (!IsOpen()) return;
     isVideoAsked = true;
-    ads::AdHelper::ShowRewardedVideoAds(ads::TypeReward::ContinueGame, "ContinuePopup", "reborn");
+    analytics::IDFAHelper::CheckAndShowPopupToViewRW(
+        {this, [] { ads::AdHelper::ShowRewardedVideoAds(ads::TypeReward::ContinueGame, "ContinuePopup", "reborn"); }},
+        "revive");
     AnalyticsHelper::LogEventSongRevive(CurrentSong(), ContinueCount(), "normal", "single");
     AnalyticsHelper::LogEventWithNumber(AnalyticsHelper::EVENT_CONTINUE_CLICK, "pref_continue_click_counter",
                                         AnalyticsHelper::LOG_CONTINUE_CLICK_LIST,
