@@ -4,7 +4,6 @@
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
 #include "app/registry/Singleton.h"
-#include "assets/files/FileUtilities.h"
 #include "config/ConfigManager.h"
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
@@ -17,7 +16,6 @@ namespace songs {
 
 using analytics::EventNames;
 using assets::FileLoader;
-using assets::FileUtilities;
 
 void AlbumManager::LoadAlbum(Callback<bool> onComplete, const Ref<Component>& runner) {
     if (runner) {
@@ -32,7 +30,7 @@ Routine AlbumManager::Load(Callback<bool> onComplete) {
     const auto& remoteUrl = config::ConfigManager::Instance()->configsFrb->album_ota_url;
     bool isInstalled = false;
     if (HasCached() || player::PlayerDataService::Instance()->isTutorialDone()) {
-        TableLink link{
+        const TableLink link{
             .url = remoteUrl.empty() ? info->AlbumUrl() : remoteUrl,
             .lastUrl = Settings::GetText(AlbumPrefKey, info->AlbumUrl()),
             .checkEvent = EventNames::EVENT_CHECK_ALBUM_OTA,
@@ -40,8 +38,6 @@ Routine AlbumManager::Load(Callback<bool> onComplete) {
             .endEvent = EventNames::EVENT_ALBUM_OTA_LOAD_END,
             .settings = {AlbumPrefKey, "GM_SONGPACK_CONFIG"},
         };
-        link.copy = FileUtilities::GetWritablePathFromUrl(link.url);
-        link.lastCopy = FileUtilities::GetWritablePathFromUrl(link.lastUrl);
         link.OnCheck(link.HasChanged());
         if (link.HasChanged() || link.lastUrl != info->AlbumUrl()) {
             const auto table = co_await LoadRemote(link);

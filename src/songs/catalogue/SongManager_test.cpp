@@ -5,6 +5,7 @@
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/app/TestApp.h"
+#include "engine/base/DateTime.h"
 #include "engine/base/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/LocalServer.h"
@@ -98,6 +99,32 @@ TEST_F(SongManagerTest, NewTablesAreFetchedAndKept) {
         server.Answer(path, {.status = 304, .body = ""});
     EXPECT_EQ(Load(), "105:3 102:0");
     EXPECT_EQ(LoadAlbums(), "Fresh");
+}
+
+// Also where tables are called alike, and where they are older: so a bad table is taken back.
+TEST_F(SongManagerTest, ANewLinkBringsItsOwnTables) {
+    GoOnline();
+    const auto publish = [&](const std::string& folder, int songs, int daysAgo) {
+        const auto date = ToText(DateTime::UtcNow().AddDays(-daysAgo), "ddd, dd MMM yyyy HH:mm:ss 'GMT'");
+        const auto serve = [&](const std::string& name, const std::string& table) {
+            server.Answer(folder + name, [=](const LocalCall& call) {
+                const bool isKnown = DateTime::Parse(call.Header("If-Modified-Since")) >= DateTime::Parse(date);
+                return isKnown ? LocalAnswer{.status = 304, .body = ""}
+                               : LocalAnswer{.body = table, .headers = {{"Last-Modified", date}}};
+            });
+            return server.Address(folder + name);
+        };
+        auto& settings = *ConfigManager::Instance()->configsFrb;
+        settings.song_metadata_ota_url = serve("/metadata.tsv", Metadata(songs));
+        settings.songlist_ota_url = serve("/list.tsv", Format("ID\tlevelUnlock\n{0}\t0\n", 100 + songs));
+        settings.album_ota_url = serve("/albums.tsv", "header\n1\t1\t" + folder + std::string(16, '\t') + "\n");
+    };
+    publish("/new", 9, 20);
+    EXPECT_EQ(Load(), "109:0");
+    EXPECT_EQ(LoadAlbums(), "/new");
+    publish("/old", 8, 30);
+    EXPECT_EQ(Load(), "108:0");
+    EXPECT_EQ(LoadAlbums(), "/old");
 }
 
 TEST_F(SongManagerTest, DamagedTablesGiveWayToThePackagedOnes) {

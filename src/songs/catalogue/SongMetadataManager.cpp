@@ -3,7 +3,6 @@
 #include "analytics/AnalyticsHelper.h"
 #include "app/LogV2.h"
 #include "app/kit/TSVParser.h"
-#include "assets/files/FileUtilities.h"
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/data/Settings.h"
@@ -21,7 +20,6 @@ Task<Shared<ConfigSongData>> SongMetadataManager::LoadSongMetadata() {
     TableLink link{
         .url = config::ConfigManager::Instance()->configsFrb->song_metadata_ota_url,
         .lastUrl = Settings::GetText(SAVED_SONG_METADATA_URL_PLAYER_PREFS_KEY),
-        .copy = assets::FileUtilities::GetWritablePath(SONG_META_RESOURCE_PATH),
         .checkEvent = EVENT_CHECK_SONG_METADATA_OTA,
         .startEvent = EVENT_SONG_METADATA_OTA_LOAD_START,
         .endEvent = EVENT_SONG_METADATA_OTA_LOAD_END,
@@ -39,7 +37,7 @@ Task<Shared<ConfigSongData>> SongMetadataManager::LoadSongMetadata() {
 Task<Shared<ConfigSongData>> SongMetadataManager::LoadRemote(TableLink link) {
     link.OnCheck(true);
     auto loader = FileLoader::Create().AddUrlSource(link.url, link.copy, {}, link.copy.empty());
-    if (!link.copy.empty()) loader.AddFileSource(link.copy);
+    if (!link.copy.empty()) loader.AddFileSource(link.copy).AddFileSource(link.lastCopy);
     const auto table = co_await loader.Ask();
     if (table.place == 0) link.OnDownloaded();
 

@@ -2,7 +2,9 @@
 
 #include "analytics/AnalyticsHelper.h"
 #include "app/Deployment.h"
+#include "assets/files/FileUtilities.h"
 #include "config/GameSettingInitial.h"
+#include "engine/data/Cryptography.h"
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
 
@@ -16,13 +18,22 @@ void TableLink::OnCheck(bool hasChanged) const {
 }
 
 void TableLink::OnDownloaded() const {
-    if (HasChanged()) AnalyticsHelper::LogSongListOTALoadSuccess(endEvent, url, float(Time::Real() - begin));
+    if (HasChanged()) {
+        AnalyticsHelper::LogSongListOTALoadSuccess(endEvent, url, float(Time::Real() - begin));
+        Files::Delete(lastCopy);
+    }
     for (const auto& setting : settings) Settings::SetText(setting, url);
 }
 
 void TableLink::OnDamaged(const assets::FileLoader::Answer& answer) const {
     const auto& damaged = answer.place < 2 ? copy : lastCopy;
     if (!damaged.empty()) Files::Delete(damaged);
+}
+
+// Each link has a file of its own: tables of different links are often called alike.
+std::string TableLink::CopyOf(const std::string& url) {
+    if (url.empty()) return {};
+    return assets::FileUtilities::GetWritablePathFromUrl(url + "_" + ToHex(Sha256(url)).substr(0, 8));
 }
 
 bool IsUsingTestSongList() { return config::GameSettingInitial::Instance()->bIsUseTestSongList; }

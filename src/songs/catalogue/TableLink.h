@@ -10,7 +10,7 @@ namespace songs {
 struct TableLink {
     std::string url;
     std::string lastUrl;
-    std::string copy, lastCopy;  // where the downloads of both are kept
+    std::string copy = CopyOf(url), lastCopy = CopyOf(lastUrl);  // where the downloads of both are kept
     std::string checkEvent, startEvent, endEvent;
     std::vector<std::string> settings;  // all that remember the link
     double begin = Time::Real();
@@ -20,6 +20,9 @@ struct TableLink {
     void OnDownloaded() const;
     // A copy that cannot be used goes: the next start then asks for the whole table again, whatever its date.
     void OnDamaged(const assets::FileLoader::Answer& answer) const;
+
+private:
+    static std::string CopyOf(const std::string& url);
 };
 
 // Developers try out songs before they are released: then one published sheet stands for all tables of songs, and

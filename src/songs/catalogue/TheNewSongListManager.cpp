@@ -4,7 +4,6 @@
 #include "app/LogV2.h"
 #include "app/kit/TSVParser.h"
 #include "app/registry/Singleton.h"
-#include "assets/files/FileUtilities.h"
 #include "config/ConfigManager.h"
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
@@ -16,7 +15,6 @@ namespace songs {
 
 using app::LogV2;
 using assets::FileLoader;
-using assets::FileUtilities;
 
 Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadSongList() {
     if (!HasCached() && !player::PlayerDataService::Instance()->isTutorialDone())
@@ -30,14 +28,9 @@ Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadSongList() {
         .checkEvent = EVENT_CHECK_SONG_LIST_OTA,
         .startEvent = EVENT_SONG_LIST_OTA_LOAD_START,
         .endEvent = EVENT_SONG_LIST_OTA_LOAD_END,
+        .settings = {MainSongListPrefKey, "GM_SONG_CONFIG"},
     };
-    if (IsUsingTestSongList()) {
-        link.url = MainSongListTestUrl();
-    } else {
-        link.copy = FileUtilities::GetWritablePathFromUrl(link.url);
-        link.lastCopy = FileUtilities::GetWritablePathFromUrl(link.lastUrl);
-        link.settings = {MainSongListPrefKey, "GM_SONG_CONFIG"};
-    }
+    if (IsUsingTestSongList()) link.url = MainSongListTestUrl(), link.copy = "", link.settings = {};
     LogV2::Log("Song list url: " + link.url);
     LogV2::Log("Cached song list url: " + link.lastUrl);
     link.OnCheck(link.HasChanged());
