@@ -140,7 +140,8 @@ bool PlayerDataService::Write(bool isEncoded) {
     auto text = WriteRecord(*playerData);
     playerData->last_song_played_id = older;
     if (isEncoded) text = FileUtilities::EncodeData(text);
-    const bool isWritten = !FileUtilities::SaveFile(text, FileName).empty();
+    // Waits for the disk: else some file systems have an empty file when the power fails soon after.
+    const bool isWritten = !FileUtilities::SaveFileWithPassword(text, FileName, "").empty();
     playerData->is_need_save = !isWritten;
     if (isWritten) {
         laterSave.Cancel();
