@@ -119,12 +119,13 @@ TEST_F(DownloadTest, APictureKeptOnTheDeviceNeedsNoServer) {
     int shown = 0;
     const ResourceLoaderManager::OnSprite show(this, [&](const Asset<Sprite>& sprite) { shown += bool(sprite); });
     server.Answer("/avatars/ana.jpg", {.body = PictureOf(8, 8), .headers = {}});
+    FileUtilities::SaveFile("", "ana.jpg.png");
     for (int start = 1; start <= 2; ++start) {
         manager->DownloadSpriteDefault(server.Address("/avatars/ana.jpg"), show, true);
         ASSERT_TRUE(Until([&] { return shown == start; }));
         manager->FreeMemory();
     }
-    EXPECT_TRUE(FileUtilities::IsFileExist("ana.jpg.png"));
+    EXPECT_FALSE(FileUtilities::LoadFile("ana.jpg.png")->empty());
     EXPECT_EQ(server.Calls().size(), 1u);
 }
 

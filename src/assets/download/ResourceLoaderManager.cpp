@@ -3,6 +3,7 @@
 #include "assets/download/DownloadFileUtil.h"
 #include "assets/files/FileUtilities.h"
 #include "engine/base/Log.h"
+#include "engine/data/Files.h"
 
 namespace assets {
 
@@ -101,7 +102,8 @@ void ResourceLoaderManager::SaveToLocalCacheFile(std::string_view pictureFile, c
 }
 
 bool ResourceLoaderManager::CheckExistCacheFile(const std::string& cacheName) {
-    return FileUtilities::IsFileExist(CacheFileOf(cacheName));
+    // An empty one is what a power cut may leave: the picture is fetched anew.
+    return Files::Info(FileUtilities::GetWritablePath(CacheFileOf(cacheName))).size > 0;
 }
 
 std::string ResourceLoaderManager::GetPathFileCache(const std::string& cacheName) {
