@@ -2,11 +2,14 @@
 
 #include <unistd.h>
 
+#include "app/Deployment.h"
 #include "config/ConfigManager.h"
+#include "config/GameSettingInitial.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/app/TestApp.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Text.h"
+#include "engine/data/Compression.h"
 #include "engine/data/Files.h"
 #include "engine/data/LocalServer.h"
 #include "engine/data/Settings.h"
@@ -125,6 +128,15 @@ TEST_F(SongManagerTest, ANewLinkBringsItsOwnTables) {
     publish("/old", 8, 30);
     EXPECT_EQ(Load(), "108:0");
     EXPECT_EQ(LoadAlbums(), "/old");
+}
+
+TEST_F(SongManagerTest, DevelopersTryOutASheetOfSongs) {
+    GoOnline();
+    config::GameSettingInitial::Instance()->bIsUseTestSongList = true;
+    app::UseHost("test_songs", server.Address(""));
+    server.Answer("/songs.tsv", {.body = Gzip(Metadata(5)), .headers = {{"Content-Encoding", "gzip"}}});
+    EXPECT_EQ(Load(), "101:0 102:0 103:0 104:0 105:0");
+    EXPECT_EQ(Settings::GetText("main_song_list_pref_key"), "");
 }
 
 TEST_F(SongManagerTest, DamagedTablesGiveWayToThePackagedOnes) {

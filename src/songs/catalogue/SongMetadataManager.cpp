@@ -36,7 +36,7 @@ Task<Shared<ConfigSongData>> SongMetadataManager::LoadSongMetadata() {
 
 Task<Shared<ConfigSongData>> SongMetadataManager::LoadRemote(TableLink link) {
     link.OnCheck(true);
-    auto loader = FileLoader::Create().AddUrlSource(link.url, link.copy, {}, link.copy.empty());
+    auto loader = FileLoader::Create().AddUrlSource(link.url, link.copy);
     if (!link.copy.empty()) loader.AddFileSource(link.copy).AddFileSource(link.lastCopy);
     const auto table = co_await loader.Ask();
     if (table.place == 0) link.OnDownloaded();

@@ -42,7 +42,7 @@ Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadSongList() {
 }
 
 Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadRemote(TableLink link) {
-    auto loader = FileLoader::Create().AddUrlSource(link.url, link.copy, {}, link.copy.empty());
+    auto loader = FileLoader::Create().AddUrlSource(link.url, link.copy);
     if (!link.copy.empty()) loader.AddFileSource(link.copy).AddFileSource(link.lastCopy);
     const auto table = co_await loader.Ask();
     if (table.place == 0) link.OnDownloaded();
