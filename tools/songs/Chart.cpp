@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Strings.h"
+
 namespace songs {
 namespace {
 
@@ -55,15 +57,6 @@ std::vector<Tile> Thinned(const Piece& piece) {
     return kept;
 }
 
-// Neighbours lie on strings of different parity, as the game draws them, so two thumbs take turns;
-// a rising melody goes to the right.
-int NextLane(int lane, int rise) {
-    if (lane == 0) return 2;
-    const int step = rise > 0 ? 1 : rise < 0 ? -1 : lane <= 2 ? 1 : -1;
-    const int next = lane + (std::abs(rise) > 9 && lane + 3 * step >= 1 && lane + 3 * step <= 4 ? 3 * step : step);
-    return next < 1 ? 4 : next > 4 ? 1 : next;
-}
-
 }  // namespace
 
 std::vector<Tile> PlacedTiles(const Piece& piece) {
@@ -73,7 +66,6 @@ std::vector<Tile> PlacedTiles(const Piece& piece) {
         faults += (faults.empty() ? "" : "\n") + Where(piece, tile) + text;
     };
 
-    int lane = 0, key = 0;
     for (size_t i = 0; i < tiles.size(); ++i) {
         Tile& tile = tiles[i];
         const Tile* next = i + 1 < tiles.size() ? &tiles[i + 1] : nullptr;
@@ -92,21 +84,10 @@ std::vector<Tile> PlacedTiles(const Piece& piece) {
         } else if (tile.kind == TileKind::Flick || length < ShortestHold * unit) {
             length = TapLength * unit;
         }
-        if (tile.kind == TileKind::Flick && !piece.lanesWritten) complain(tile, "flicks need \"lanes written\"");
         tile.end = tile.start + length;
-
-        if (tile.lane == 0) tile.lane = NextLane(lane, key == 0 ? 0 : tile.key - key);
-        if (tile.kind == TileKind::Big) tile.lane = 2;
-        lane = tile.lane;
-        if (tile.kind == TileKind::Slide) {
-            const int rise = next && next->key < tile.key ? -1 : 1;
-            if (tile.toLane == 0)
-                tile.toLane = tile.lane + rise >= 1 && tile.lane + rise <= 4 ? tile.lane + rise : tile.lane - rise;
-            lane = tile.toLane;
-        }
-        key = tile.key;
     }
     if (!faults.empty()) throw Fault(faults);
+    HangTiles(tiles);
     return tiles;
 }
 
@@ -156,7 +137,7 @@ private:
 engine::MidiFile MakeChart(const Piece& piece) {
     const auto tiles = PlacedTiles(piece);
     engine::MidiTrack track;
-    track.name = piece.lanesWritten ? "main2" : "main";
+    track.name = "main2";  // in which tiles keep their lanes
     const double milliseconds = piece.unit * 1000;
     const Clock clock(piece, tiles, track);
     track.AddMeta(0, engine::MidiMeta::Text,

@@ -67,12 +67,6 @@ std::optional<int> DistanceToAttack(const std::vector<double>& energy, double ti
     return found;
 }
 
-// Left 1, right 2.
-int Thumbs(const Tile& tile) {
-    if (tile.kind == TileKind::Pair || tile.kind == TileKind::Big) return 3;
-    return tile.lane <= 2 ? 1 : 2;
-}
-
 class SampleSongs : public testing::TestWithParam<std::string> {
 protected:
     const std::string name = GetParam();
@@ -100,8 +94,9 @@ TEST_P(SampleSongs, TwoThumbsCanPlayThem) {
         const double gap = tiles[i].start - tiles[i - 1].start;
         EXPECT_GE(gap, 0.17) << "at " << tiles[i].start << " s";
         EXPECT_GE(tiles[i].start - tiles[i - 1].end, 0.05) << "at " << tiles[i].start << " s";
-        if (piece.lanesWritten && gap < 0.4) EXPECT_NE(tiles[i].lane, tiles[i - 1].lane) << "at " << tiles[i].start;
-        if (piece.lanesWritten && gap < 0.25) EXPECT_FALSE(Thumbs(tiles[i]) & Thumbs(tiles[i - 1])) << tiles[i].start;
+        if (gap < 0.4) EXPECT_NE(tiles[i].lane, tiles[i - 1].toLane) << "at " << tiles[i].start;
+        const bool areTaps = tiles[i].kind == TileKind::Tap && tiles[i - 1].kind == TileKind::Tap;
+        if (gap < 0.21 && areTaps) EXPECT_NE(tiles[i].lane <= 2, tiles[i - 1].lane <= 2) << "at " << tiles[i].start;
     }
 }
 

@@ -143,10 +143,6 @@ private:
         } else if (name == "key") {
             words >> value;
             if (!SetKey(value, now.key)) Complain({this->number}, "\"{}\" is no major key", value);
-        } else if (name == "lanes") {
-            words >> value;
-            if (value != "written") Complain({this->number}, "lanes can only be \"written\"");
-            piece.lanesWritten = true;
         } else if (name == "loop") {
             piece.loops = true;
         } else if (name == "follow") {
@@ -474,8 +470,12 @@ private:
                          [](const Note& a, const Note& b) { return a.start < b.start; });
 
         for (auto& tile : piece.tiles) {
-            for (const auto& strike : strikes)
-                if (std::abs(strike.start - tile.start) < 1e-6) tile.key = std::max(tile.key, strike.key);
+            bool leads = false;
+            for (const auto& strike : strikes) {
+                if (std::abs(strike.start - tile.start) > 1e-6 || leads > strike.leads) continue;
+                tile.key = strike.leads > leads ? strike.key : std::max(tile.key, strike.key);
+                leads = strike.leads;
+            }
             if (tile.key == 0) Complain(tile.place, "a tile stands where nothing is struck");
             tile.start = At(tile.start);
             tile.end = At(tile.end);

@@ -43,7 +43,7 @@ struct Tile {
     int toLane = 0;              // where a slide leads; 0 goes with the melody
     int taps = 0;                // of a big tile
     char flick = '^';            // ^ v < >
-    int key = 0;                 // the highest note that is struck with it
+    int key = 0;                 // the melody's note that is struck with it, else the highest one
     int weight = 0;              // of its place in the bar; of tiles too close together the heavier stays
     bool followsMelody = false;  // nobody wrote it: the right hand plays here
     Place place;
@@ -58,7 +58,6 @@ struct Piece {
     std::string file;
     double unit = 0;            // seconds between the closest tiles; none for music that nobody plays to
     std::vector<Pace> paces;    // which the unit follows; none where it stays
-    bool lanesWritten = false;  // tiles keep their lanes; else the game draws them
     bool loops = false;         // the end leads into the beginning
     double end = 0;             // of the last bar
     std::vector<Note> notes;    // by their starts

@@ -63,7 +63,6 @@ TEST(Score, TellsWhereItIsAtFault) {
         {Head + "R | [c5 d] d e f |\nC | [o o] . o . |", "closer than a unit"},
         {Head + "R | c5:2 d:2 |\nC | o~:2 . . |", "a slide has to be held longer"},
         {Head + "R | c5:2 d:2 |\nC | o*4:2 . . |", "needs more time for its taps"},
-        {Head + "R | c5:2 d:2 |\nC | o^:2 . . |", "flicks need"},
     };
     for (const auto& [score, message] : cases) EXPECT_THAT(FaultOf(score), HasSubstr(message)) << score;
 }
@@ -87,21 +86,34 @@ std::vector<std::string> ChartOf(const std::string& text) {
 TEST(Chart, StaccatoShortensNotesButNoTiles) {
     const std::string text = Head + "touch 40\nR | a4:4 | g:4 |";
     EXPECT_NEAR(ReadScore("", text).notes[0].end, 0.75 + 0.4, 1e-6);
-    EXPECT_THAT(ChartOf(text), ElementsAre("0+900 97/80", "1000+900 96/80"));
+    EXPECT_THAT(ChartOf(text), ElementsAre("0+900 98/80", "1000+900 97/80"));
 }
 
 TEST(Chart, FollowsTheMelodyAtItsUnit) {
     // Of the quick notes those on the beat stay; the last one is held.
     EXPECT_THAT(ChartOf(Head + "R | c5 [d e] [f g] a! | c6:4 |"),
-                ElementsAre("0+150 97/80", "250+150 98/80", "500+150 99/80", "750+150 96/110", "1000+900 97/80"));
+                ElementsAre("0+150 96/80", "250+150 98/80", "500+150 97/80", "750+150 96/110", "1000+900 99/80"));
+}
+
+TEST(Chart, TheTuneLiesUnderTheFingers) {
+    const auto strings = [](const std::string& text) {
+        std::string lanes;
+        for (const Tile& tile : PlacedTiles(ReadScore("", text))) lanes += std::to_string(tile.lane);
+        return lanes;
+    };
+    const std::string slow = "pace 120\nbar 8\nunit 250\n";
+    EXPECT_EQ(strings(slow + "R | c5 e g c6 c g5 e c |"), "12344321");
+    EXPECT_EQ(strings(Head + "R | e5 d# e d# | e b4 d5 c | a4:4 |"), "424241321");
+    EXPECT_EQ(strings("pace 300\nbar 8\nunit 195\nR | c5 d e f g a b c6 |"), "13231324") << "thumbs take turns";
+    EXPECT_EQ(strings(slow + "R | c5 e g c6 c g5 e c |\nC | o o 1 o o o o o |"), "12144321") << "written strings stay";
 }
 
 // Twice as quick a bar has as many ticks, in half the time.
 TEST(Chart, ItsTempoFollowsTheMusic) {
     const std::string text = Head + "follow\nR | c5 d e f | g a b c6 | c6:4 |\nT | 100 | 200 | 100 |";
     EXPECT_THAT(ChartOf(text),
-                ElementsAre("0+150 97/80", "250+150 98/80", "500+150 99/80", "750+150 96/80", "1000+150 97/80",
-                            "1250+150 98/80", "1500+150 99/80", "1750+150 96/80", "2000+900 97/80"));
+                ElementsAre("0+150 96/80", "250+150 97/80", "500+150 98/80", "750+150 96/80", "1000+150 97/80",
+                            "1250+150 98/80", "1500+150 96/80", "1750+150 99/80", "2000+900 97/80"));
     std::vector<std::uint32_t> beats;
     for (const auto& event : MakeChart(ReadScore("", text)).tracks[0].events)
         if (event.Is(engine::MidiMeta::Tempo)) beats.push_back(event.MicrosecondsPerQuarter());
@@ -110,7 +122,7 @@ TEST(Chart, ItsTempoFollowsTheMusic) {
 
 TEST(Chart, SpecialTilesAreWhatTheGameReads) {
     // A slide hangs together; a big tile has a note more than taps, all on another string than what follows.
-    EXPECT_THAT(ChartOf(Head + "lanes written\nR | c5:4 | d:4 | e f g a |\nC | 2~3:4 | o*3:4 | 2^ . 4! . |"),
+    EXPECT_THAT(ChartOf(Head + "R | c5:4 | d:4 | e f g a |\nC | 2~3:4 | o*3:4 | 2^ . 4! . |"),
                 ElementsAre("0+565 97/127", "540+360 98/127", "1000+188 98/127", "1188+188 98/127", "1375+188 98/127",
                             "1563+188 98/127", "2000+150 97/98", "2500+150 99/110"));
 }
