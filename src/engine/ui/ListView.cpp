@@ -187,19 +187,19 @@ void ListView::Fill(Anchor anchor) {
     }
 
     const int before = firstShown;
-    const auto old = std::exchange(shown, {});
+    auto old = std::exchange(shown, {});
     const auto topOf = [&](int index) { return PlaceOf(index) - PlaceOf(anchor.index) + anchor.offset; };
     const auto isSeen = [&](int index) { return topOf(index + 1) > 0 && topOf(index) < length; };
     std::vector<bool> stays(old.size());
     for (std::size_t i = 0; i < old.size(); ++i) {
         const int index = before + static_cast<int>(i);
         stays[i] = index < Count() && isSeen(index);
-        if (old[i] && !stays[i]) old[i]->isFree = true;
+        if (old[i] && !stays[i]) std::exchange(old[i], nullptr)->isFree = true;
     }
     const auto take = [&](int index) {
         const auto place = static_cast<std::size_t>(index - before);
         const bool isThere = index >= before && place < old.size() && stays[place];
-        const auto row = isThere ? old[place] : Make(index);
+        const auto row = isThere ? std::exchange(old[place], nullptr) : Make(index);
         SetSize(index, row ? row->GetComponent<RectTransform>()->Height() : 0);
         return row;
     };
@@ -211,6 +211,8 @@ void ListView::Fill(Anchor anchor) {
         top -= PlaceOf(firstShown + 1) - PlaceOf(firstShown);
     }
     shown.insert(shown.begin(), above.rbegin(), above.rend());
+    for (const auto& row : old)
+        if (row) row->isFree = true;  // others have grown and pushed it out of sight
 
     PlaceRows();
     Hold(anchor);

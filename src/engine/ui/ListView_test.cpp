@@ -167,6 +167,9 @@ TEST_F(ListTest, KeepsItsPlaceWhileARowGrows) {
         ASSERT_NEAR(Top(10), top, 0.01f);
         ASSERT_NEAR(Top(11), next + 20 * static_cast<float>(i), 0.01f);
     }
+    EXPECT_EQ(std::ranges::count_if(content->Object()->Children(), [](const auto& row) { return row->IsActive(); }),
+              std::ssize(list->ShownRows()))
+        << "rows that were pushed out of sight go on showing";
     const float place = Top(12);
     list->SetCount(200);
     EXPECT_NEAR(Top(12), place, 0.01f);
