@@ -50,8 +50,7 @@ void LoadWebImage::Load(Callback<> onLoadComplete) {
         Show(known);
         return onLoadComplete();
     }
-    if (!defaultSprite) defaultSprite = app::Singleton::GameConfigManager()->GameInfo()->DefaultSongCover();
-    Show(defaultSprite);
+    LoadDefaultImg();
     ComeIn(0.3f);
     Resources2::Load_WebCache<Texture>(link)
         .Set_GlobalId(link)
@@ -78,7 +77,10 @@ void LoadWebImage::ForceUpdateImgUrl(const std::string& newLink, Callback<> onUp
     Load(onUpdateComplete);
 }
 
-void LoadWebImage::LoadDefaultImg() { Show(defaultSprite); }
+void LoadWebImage::LoadDefaultImg() {
+    if (!defaultSprite) defaultSprite = app::Singleton::GameConfigManager()->GameInfo()->DefaultSongCover();
+    Show(defaultSprite);
+}
 
 void LoadWebImage::Refresh() {
     if (const auto known = ImageFactory::GetWithoutCheck(link)) {

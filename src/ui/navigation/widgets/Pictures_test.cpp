@@ -74,6 +74,11 @@ TEST_F(Pictures, ACardThatNowHasNoCoverForgetsTheOldOne) {
     app->RunSeconds(0.2);
     EXPECT_EQ(Shown(), 1);
     EXPECT_EQ(answers, 1);
+
+    const auto other = Add<LoadWebImage>();
+    other->UpdateImageURL(Link(1));  // which is known, so that it has shown nothing else yet
+    other->UpdateImageURL("");
+    EXPECT_NE(Width(other->GetImage()), 1);
 }
 
 TEST_F(Pictures, AFlushLetsGoOfTooManyAndLeavesWhatIsShown) {
