@@ -158,6 +158,22 @@ TEST_F(SongPanel, UnfoldsOneCardAndKeepsItSoFromTabToTab) {
     EXPECT_EQ(Cells().substr(0, 16), "header 1 2 3* 4 ");
 }
 
+TEST_F(SongPanel, ACardComesOutFromUnderTheTabsWhenItUnfolds) {
+    Open();
+    Drag(470);
+    const auto tabs = panel->Object()->GetInChildren<StickyTabs>()->Object();
+    const auto edge = [](const Ref<SceneObject>& object, int corner) {
+        return object->GetComponent<RectTransform>()->Corners()[corner].y;
+    };
+    int half = 1;
+    while (edge(Card(half), 0) > edge(tabs, 0) - 30) ++half;
+    ASSERT_GT(edge(Card(half), 1), edge(tabs, 0) + 10);
+    game.Tap(PlaceOf(Card(half)).WithY(edge(Card(half), 0) + 15));
+    game.RunSeconds(0.4);
+    EXPECT_TRUE(list->Data()[half]->IsExpanded);
+    EXPECT_LE(edge(Card(half), 1), edge(tabs, 0) + 1);
+}
+
 TEST_F(SongPanel, TheTabsStayInReach) {
     Open();
     const auto sticky = panel->Object()->GetInChildren<StickyTabs>();

@@ -14,6 +14,14 @@ void StickyTabs::Describe(TypeBuilder<StickyTabs>& t) {
 
 float StickyTabs::Height() const { return GetComponent<RectTransform>()->Height(); }
 
+void StickyTabs::OnEnable() {
+    if (list) list->covered = Height();
+}
+
+void StickyTabs::OnDisable() {
+    if (list) list->covered = 0;
+}
+
 void StickyTabs::OnStart() {
     if (!list || !list->scrollRect) return;
     belowHeader = -GetComponent<RectTransform>()->AnchoredPosition().y - list->HeaderSize();

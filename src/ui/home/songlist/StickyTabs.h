@@ -19,7 +19,9 @@ public:
     float Height() const;
     void Place();
 
+    void OnEnable() override;
     void OnStart() override;
+    void OnDisable() override;
     static void Describe(TypeBuilder<StickyTabs>& t);
 
 private:

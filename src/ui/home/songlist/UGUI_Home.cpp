@@ -198,7 +198,7 @@ void UGUI_Home::ShowLastPlayed() {
         return shown && song && shown->configSongDataItem == song;
     });
     if (cell != mSongDataItem.end())
-        listView->Show(static_cast<int>(cell - mSongDataItem.begin()), sticky ? sticky->Height() : 0);
+        listView->Show(static_cast<int>(cell - mSongDataItem.begin()));
 }
 
 // ---- the song of the day

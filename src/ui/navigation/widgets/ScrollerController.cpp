@@ -112,7 +112,7 @@ void ScrollerController::SetExpanded(int index, bool on) {
         for (const auto& cell : cells) cell->IsExpanded = false;
     chosen->IsExpanded = on;
     for (const auto& row : scroller->ShownRows()) Resize(row->GetComponent<CellView>());
-    if (on) Show(index, 0, unfoldSeconds);
+    if (on) Show(index, unfoldSeconds);
 }
 
 void ScrollerController::Resize(const Ref<CellView>& view) {
@@ -127,15 +127,15 @@ void ScrollerController::Resize(const Ref<CellView>& view) {
     view->resize.With(EaseOf(view->data->tweenType));
 }
 
-void ScrollerController::Show(int index, float above, float seconds) {
+void ScrollerController::Show(int index, float seconds) {
     if (!scroller || !scrollRect || index < 0 || index >= scroller->Count()) return;
     const float length = scrollRect->View()->Height();
     const float size = SizeOf(*cells[static_cast<size_t>(index)]);
     const float top = scroller->PlaceOf(index) - scrollRect->content->AnchoredPosition().y;
-    if (top < above)
-        scroller->GoTo(index, above, seconds);
+    if (top < covered)
+        scroller->GoTo(index, covered, seconds);
     else if (top + size > length)
-        scroller->GoTo(index, std::max(length - size - scroller->spacing, above), seconds);
+        scroller->GoTo(index, std::max(length - size - scroller->spacing, covered), seconds);
 }
 
 void ScrollerController::ComeIn(int firstIndex, float firstAlpha) const {

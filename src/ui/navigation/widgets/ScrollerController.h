@@ -23,8 +23,9 @@ public:
     // As a tap on it would, if it is in sight and can.
     void ExpandByIndex(int index);
     void SetExpanded(int index, bool on);
-    // So that all of it is in sight, if it is not already; `above` units stay free over it.
-    void Show(int index, float above = 0, float seconds = 0);
+    // So that all of it is in sight, if it is not already.
+    void Show(int index, float seconds = 0);
+    float covered = 0;  // units at the upper end of the view that something lies over
 
     // What is in sight comes down on its strings, one after the other. A template that wants it has all it shows in its
     // first child, with a CanvasGroup.
