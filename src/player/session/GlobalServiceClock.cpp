@@ -17,7 +17,7 @@ using config::ConfigManager;
 void GlobalService::SyncTimeServerProcess(Callback<bool> callback) { AskServerTime(std::move(callback)); }
 
 Task<> GlobalService::AskServerTime(Callback<bool> callback) {
-    const auto answer = co_await CloudFunctions::Current().Call("GetTimeServer", Json::Object());
+    const auto answer = co_await CloudFunctions::Current().Call("GetTimeServer", Json::Object()).With(LifeToken());
     if (!answer.error.empty()) {
         callback(false);
         co_return;

@@ -1,5 +1,5 @@
 // The controller on the root of every screen and popup that is a scene of its own. The scene stack calls its hooks;
-// a screen overrides those that it needs. A face: the hooks are there, the scene stack that calls them comes later.
+// a screen overrides those that it needs.
 #pragma once
 #include "engine/base/Value.h"
 #include "engine/scene/Component.h"
