@@ -87,7 +87,7 @@ public:
         }
         return false;
     }
-    void Look(const std::string& name) const {
+    void Look(const std::string& name) {
         if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/" + name + ".png"));
     }
     bool StartsASong() { return TapsPlay() && WaitForSong(); }

@@ -43,8 +43,8 @@ TestApp::~TestApp() {
 }
 
 void TestApp::Step(double seconds) {
-    App::Step(seconds);
-    if (isDrawing) Screen::Show();
+    App::Step(seconds, drawsAll);
+    if (isDrawing && drawsAll) Screen::Show();
 }
 
 void TestApp::RunSeconds(double seconds, double frame) {
@@ -78,7 +78,8 @@ void TestApp::Back() {
     Step();
 }
 
-void TestApp::WritePicture(const std::string& file) const {
+void TestApp::WritePicture(const std::string& file) {
+    if (!drawsAll) App::Step(0);
     if (const auto written = Files::Write(file, WritePng(Screen::Take())); !written) Log::Error(written.message);
 }
 

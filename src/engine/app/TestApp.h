@@ -57,8 +57,9 @@ public:
     void Tap(Vector2 place, int finger = 0);  // with the frames that it takes
     void Back();
 
-    // What was drawn last, as a PNG, to look at.
-    void WritePicture(const std::string& file) const;
+    // What is to be seen now, as a PNG, to look at.
+    void WritePicture(const std::string& file);
+    bool drawsAll = true;  // false: only frames whose pictures are written, which takes a tenth of the time
 
 private:
     Ref<SceneObject> owner;
