@@ -7,6 +7,10 @@ namespace home {
 
 REGISTER_COMPONENT(StickyTabs);
 
+namespace {
+constexpr float farewell = 120;  // how far the tabs still have to go when the header begins to go out
+}
+
 void StickyTabs::Describe(TypeBuilder<StickyTabs>& t) {
     t.Base<Component>();
     t.Fields<&StickyTabs::list, &StickyTabs::clip, &StickyTabs::view>();
@@ -26,23 +30,21 @@ void StickyTabs::OnStart() {
     if (!list || !list->scrollRect) return;
     belowHeader = -GetComponent<RectTransform>()->AnchoredPosition().y - list->HeaderSize();
     clipTop = clip->OffsetMax().y;
+    softTop = clip->GetComponent<RectMask>()->softTop;
     list->scrollRect->OnScrolled.Add(this, [this](Vector2) { Place(); });
     Place();
 }
 
 void StickyTabs::Place() {
-    const auto content = list->scrollRect->content;
-    const float below = list->HeaderSize() + belowHeader;
-    const bool wasAtTop = std::exchange(isAtTop, content->AnchoredPosition().y > below);
-    const auto rect = GetComponent<RectTransform>();
-    if (wasAtTop != isAtTop) {
-        Object()->SetParent(isAtTop ? list->Object() : content->Object(), Keep::Local);
-        const auto mask = clip->GetComponent<RectMask>();
-        const float top = isAtTop ? (mask ? mask->softTop : 0) - Height() : clipTop;
-        clip->SetOffsetMax(clip->OffsetMax().WithY(top));
-        view->SetOffsetMax(view->OffsetMax().WithY(-top));
-    }
-    rect->SetAnchoredPosition({0, isAtTop ? 0 : -below});
+    const float way = list->HeaderSize() + belowHeader - list->scrollRect->content->AnchoredPosition().y;
+    isAtTop = way <= 0;
+    GetComponent<RectTransform>()->SetAnchoredPosition({0, -std::max(way, 0.0f)});
+    // The header has gone out before they arrive, for no edge of it may be left over them.
+    const float near = Clamp01(1 - way / farewell);
+    const float top = Lerp(clipTop, softTop - Height(), near);
+    clip->SetOffsetMax(clip->OffsetMax().WithY(top));
+    view->SetOffsetMax(view->OffsetMax().WithY(-top));
+    clip->GetComponent<RectMask>()->softTop = softTop + 4 * near * (1 - near) * softTop;
 }
 
 }  // namespace home

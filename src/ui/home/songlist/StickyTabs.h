@@ -30,7 +30,7 @@ private:
     Ref<RectTransform> view;  // the list's viewport within; it keeps its place
     bool isAtTop = false;
     float belowHeader = 0;  // where its file puts it
-    float clipTop = 0;
+    float clipTop = 0, softTop = 0;
 };
 
 }  // namespace home
