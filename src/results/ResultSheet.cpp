@@ -1,9 +1,9 @@
 #include "results/ResultSheet.h"
 
 #include "engine/data/Localization.h"
-#include "engine/motion/ObjectTweens.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "ui/navigation/widgets/Landing.h"
 
 namespace results {
 
@@ -15,16 +15,6 @@ void ResultSheet::Describe(TypeBuilder<ResultSheet>& t) {
     t.Fields<&S::title, &S::artist, &S::score, &S::accuracy, &S::hits, &S::hitShares, &S::hitBar, &S::newBest,
              &S::newBestText, &S::oldBest, &S::praise, &S::praiseText>();
 }
-
-namespace {
-
-// Lands a little larger than it is.
-void Appear(const Ref<SceneObject>& part) {
-    part->SetActive(true);
-    ScaleTo(part, 1, 0.18f).From(1.3f);
-}
-
-}  // namespace
 
 void ResultSheet::Write(const Shared<songs::ConfigSongDataItem>& song, const RunNumbers& numbers) {
     run = numbers;
@@ -55,7 +45,7 @@ bool ResultSheet::ShowBest() {
     if (run.score > std::max(run.record, 0)) {
         const auto text = Localization::Get("result.new_best");
         newBestText->SetText(run.record > 0 ? Format("{0} · +{1:N0}", text, run.score - run.record) : text);
-        Appear(newBest);
+        navigation::Land(newBest);
         return true;
     }
     oldBest->SetText(run.record > 0 ? Format(Localization::Get("result.best"), run.record) : "");
@@ -65,7 +55,7 @@ bool ResultSheet::ShowBest() {
 void ResultSheet::ShowPraise(Praise given) {
     static constexpr const char* Keys[] = {"", "result.all_perfect", "result.unbroken", "result.all_stars"};
     praiseText->SetTextKey(Keys[static_cast<int>(given)]);
-    Appear(praise);
+    navigation::Land(praise);
 }
 
 }  // namespace results

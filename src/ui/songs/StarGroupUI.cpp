@@ -1,9 +1,7 @@
 #include "ui/songs/StarGroupUI.h"
 
-#include "engine/motion/ObjectTweens.h"
-#include "engine/scene/Scenes.h"
-#include "engine/ui/ElementTweens.h"
 #include "engine/ui/Image.h"
+#include "ui/navigation/widgets/Landing.h"
 
 namespace songcards {
 
@@ -67,14 +65,7 @@ float StarGroupUI::PlayAnimation(int stars, int crowns) {
 }
 
 void StarGroupUI::Open(const Ref<Image>& icon) const {
-    if (!icon) return;
-    ScaleTo(icon->Object(), 1, 0.18f).From(1.3f);
-    if (!ring) return;
-    const auto opening = Instantiate(ring->Object(), icon->Object())->GetComponent<Image>();
-    const auto object = opening->Object();
-    object->SetActive(true);
-    FadeTo(opening, 0, 0.4f);
-    ScaleTo(object, 1, 0.4f).With(Ease::OutCubic).From(0.4f).OnComplete(object, [object] { Destroy(object); });
+    if (icon) navigation::Land(icon->Object(), ring);
 }
 
 }  // namespace songcards

@@ -108,7 +108,9 @@ TEST_F(Bars, WhatASongHasBroughtArrivesWhenTheLevelComesIntoView) {
     profile->xp = profile->NextLevelXP() / 2;
     bar->SetActive(true);
     EXPECT_EQ(look(), "1 0.00 2");
-    app.RunSeconds(2);
+    app.RunSeconds(1.5);
+    EXPECT_EQ(look(), "1 1.00 2") << "a moment for the level that has been reached";
+    app.RunSeconds(1.5);
     EXPECT_EQ(look(), "2 0.50 3");
 }
 

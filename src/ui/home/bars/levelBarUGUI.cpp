@@ -1,9 +1,13 @@
 #include "ui/home/bars/levelBarUGUI.h"
 
 #include "app/MessageBus.h"
+#include "engine/motion/Sequence.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "player/profile/PlayerDataService.h"
+#include "songs/audio/AudioEffectManager.h"
+#include "ui/navigation/widgets/Landing.h"
 
 namespace home {
 
@@ -15,7 +19,7 @@ REGISTER_COMPONENT(levelBarUGUI);
 void levelBarUGUI::Describe(TypeBuilder<levelBarUGUI>& t) {
     using L = levelBarUGUI;
     t.Base<Component>();
-    t.Fields<&L::progressbar, &L::lblLevel, &L::lblNextLevel>();
+    t.Fields<&L::progressbar, &L::lblLevel, &L::lblNextLevel, &L::lblReached, &L::ring>();
 }
 
 void levelBarUGUI::OnEnable() {
@@ -36,9 +40,29 @@ void levelBarUGUI::RefeshLevelBar() {
     const double progress = player->LevelNew() + std::clamp(player->GetXPProgress(), 0.0f, 0.999f);
     const double before = std::exchange(*lastShown, progress);
     growth.Kill();
+    lblReached->Object()->Parent()->SetActive(false);
     Show(before > 0 ? before : progress);
-    if (before > 0 && before != progress)
-        growth = TweenValue(this, before, progress, 0.9f, &levelBarUGUI::Show).With(Ease::OutCubic).Delay(0.6f);
+    if (before <= 0 || before == progress) return;
+
+    constexpr double full = 0.999;  // of the way to a level
+    const Sequence way(this);
+    way.Wait(0.6f);
+    double from = before;
+    if (const double reached = std::floor(progress); before < reached) {
+        way.Append(TweenValue(this, std::max(before, reached - 1), reached - 1 + full, 0.6f, &levelBarUGUI::Show))
+            .Call(this, [this, reached] { Celebrate(static_cast<int>(reached)); })
+            .Wait(0.7f)
+            .Call(this, [this] { lblReached->Object()->Parent()->SetActive(false); });
+        from = reached + full;
+    }
+    way.Append(TweenValue(this, from, progress, 0.9f, &levelBarUGUI::Show).With(Ease::OutCubic));
+    growth = way;
+}
+
+void levelBarUGUI::Celebrate(int level) const {
+    lblReached->SetText(level);
+    navigation::Land(lblReached->Object()->Parent(), ring);
+    songs::AudioEffectManager::Instance()->PlayLevelPopup();
 }
 
 void levelBarUGUI::Show(double progress) {

@@ -1,11 +1,12 @@
 // The player's level, and how far it is to the next one. What a song has brought is seen to arrive when the bar comes
-// back into view.
+// back into view, and a level that it has reached lights up.
 #pragma once
 #include "app/Message.h"
 #include "engine/motion/Tween.h"
 #include "ui/home/Room.h"
 
 namespace engine {
+class Image;
 class Label;
 class Slider;
 }  // namespace engine
@@ -23,11 +24,14 @@ public:
 private:
     void OnLevelChanged(const app::Message&) { RefeshLevelBar(); }
     void Show(double progress);
+    void Celebrate(int level) const;
 
     static inline Static<double> lastShown{0.0};  // a level and the share of the next: 7.25; 0: none yet
 
     Ref<Slider> progressbar;
     Ref<Label> lblLevel, lblNextLevel;
+    Ref<Label> lblReached;  // on a badge that lies lit over the next level's
+    Ref<Image> ring;        // opens around it
     Tween growth;
 };
 
