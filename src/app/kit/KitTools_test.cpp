@@ -22,6 +22,7 @@ TEST(TSVParser, ReadsWhatFitsAndTellsWhatDoesNot) {
     } cases[] = {
         {"name\tother\tid\r\nmoon\tx\t3\r\n\nsun\t\t\r\n", "3moon 7sun ", ""},
         {"id\tid\t\n1\t2\t3\n", "2none ", ""},
+        {"\xEF\xBB\xBFid\n4\n", "4none ", ""},
         {"id\tname\n1\n2\tb\tc\n3\tc\n", "3c ", "[TSVParser] Row 2 has 3 columns but header has 2 columns"},
         {"id\tname\n\t\n", "", "[TSVParser] Row 1 is empty"},
         {"id\tname\nx\ty\n1\tz\n", "none", "[TSVParser] Error processing TSV data: "},

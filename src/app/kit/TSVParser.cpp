@@ -10,6 +10,7 @@ namespace {
 constexpr const char* Tag = "TSVParser";
 
 std::vector<std::string> Lines(std::string_view text) {
+    if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);  // some editors mark their files so
     auto lines = Split(text, '\n');
     std::erase(lines, "");
     for (auto& line : lines) line.erase(line.find_last_not_of('\r') + 1);
