@@ -31,7 +31,8 @@ void PlayerDataModel::Describe(TypeBuilder<PlayerDataModel>& t) {
 
 int PlayerDataModel::RatingPopupCount() const {
     int count = 0;
-    for (const auto& [key, record] : new_song_data) count += record->played + record->highScoreCount;
+    for (const auto& [key, record] : new_song_data)
+        if (record) count += record->played + record->highScoreCount;
     return count;
 }
 

@@ -93,7 +93,8 @@ TEST(PlayerDataModel, ReadsWhatOlderGamesHaveSaved) {
     EXPECT_EQ((*saved)["new_song_data"]["17"]["Star"].Int(), 2);
     EXPECT_EQ((*saved)["ratingPopupCount"].Int(-1), 0);
 
-    const auto holes = ReadRecord<PlayerDataModel>(R"({"new_song_data": {"3": null, "4": {"star": 1}}})");
+    const auto holes =
+        ReadRecord<PlayerDataModel>(R"({"new_song_data": {"3": null, "4": {"star": 1}}, "ratingPopupCount": 1})");
     EXPECT_EQ(PlayerDataModel(*holes).GetTotalStar(), 1);
 }
 
