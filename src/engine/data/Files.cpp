@@ -99,6 +99,11 @@ bool StandsAt(int file, const std::string& path) {
            mine.st_dev == there.st_dev;
 }
 
+void SettleFolderOf(const std::string& path) {
+    const auto parent = FolderOf(path);
+    if (OpenFile folder(parent.empty() ? "." : parent, O_RDONLY | O_DIRECTORY); folder) fsync(folder);
+}
+
 FileResult WriteWhole(const std::string& path, std::string_view bytes, bool lasting) {
     if (pretendedFree == 0) return Failed(path, ENOSPC);
     if (const int error = MakeFolderOf(path)) return Failed(path, error);
@@ -117,10 +122,7 @@ FileResult WriteWhole(const std::string& path, std::string_view bytes, bool last
         }
         break;
     }
-    if (lasting) {
-        const auto parent = FolderOf(path);
-        if (OpenFile folder(parent.empty() ? "." : parent, O_RDONLY | O_DIRECTORY); folder) fsync(folder);
-    }
+    if (lasting) SettleFolderOf(path);
     return {};
 }
 
@@ -310,6 +312,13 @@ FileContent Files::Read(const std::string& path) {
 
 FileResult Files::Write(const std::string& path, std::string_view bytes) { return WriteWhole(path, bytes, false); }
 FileResult Files::Save(const std::string& path, std::string_view bytes) { return WriteWhole(path, bytes, true); }
+
+FileResult Files::Settle(const std::string& path) {
+    const OpenFile file(path, O_RDONLY);
+    if (!file || fdatasync(file) != 0) return Failed(path, errno);
+    SettleFolderOf(path);
+    return {};
+}
 
 FileResult Files::Append(const std::string& path, std::string_view bytes) {
     if (pretendedFree == 0) return Failed(path, ENOSPC);

@@ -64,6 +64,8 @@ public:
     static FileResult Write(const std::string& path, std::string_view bytes);
     // As Write, and back only when the disk has it: for what must survive an empty battery. Takes milliseconds.
     static FileResult Save(const std::string& path, std::string_view bytes);
+    // Waits until the disk has a file that Write has left: for a worker, where the game cannot stand still for it.
+    static FileResult Settle(const std::string& path);
     static FileResult Append(const std::string& path, std::string_view bytes);
 
     // ---- files and folders

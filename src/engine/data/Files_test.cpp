@@ -32,6 +32,7 @@ TEST_F(FilesTest, WholeFilesComeBackAsWritten) {
     EXPECT_EQ(Files::Read(At("new/folder/a b%#?.bin")).bytes, bytes);
     ASSERT_TRUE(Files::Append(At("new/folder/a b%#?.bin"), "more"));
     ASSERT_TRUE(Files::Save(At("empty"), ""));
+    EXPECT_TRUE(Files::Settle(At("empty")));
     EXPECT_EQ(Files::Read(At("new/folder/a b%#?.bin")).bytes, bytes + "more");
     EXPECT_TRUE(Files::Read(At("empty")));
     EXPECT_EQ(Files::Info(At("new/folder/a b%#?.bin")).size, 9);

@@ -17,6 +17,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
 #include "engine/scene/Container.h"
+#include "engine/task/Worker.h"
 #include "player/level/IPlayerLevelService.h"
 #include "player/session/GlobalService.h"
 #include "player/session/LogActionService.h"
@@ -140,11 +141,13 @@ bool PlayerDataService::Write(bool isEncoded) {
     auto text = WriteRecord(*playerData);
     playerData->last_song_played_id = older;
     if (isEncoded) text = FileUtilities::EncodeData(text);
-    // Waits for the disk: else some file systems have an empty file when the power fails soon after.
-    const bool isWritten = !FileUtilities::SaveFileWithPassword(text, FileName, "").empty();
+    const auto path = FileUtilities::SaveFile(text, FileName);
+    const bool isWritten = !path.empty();
     playerData->is_need_save = !isWritten;
     if (isWritten) {
         laterSave.Cancel();
+        // Else some file systems have nothing but an empty file when the power fails soon after.
+        OnWorker([path] { return Files::Settle(path); });
     } else {
         laterSave = AfterReal(this, 20, [this] { ForceSave(true); });
     }
