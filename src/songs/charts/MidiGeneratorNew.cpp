@@ -1,6 +1,7 @@
 #include "songs/charts/MidiGeneratorNew.h"
 
 #include "app/LogV2.h"
+#include "engine/base/Format.h"
 #include "engine/base/Number.h"
 #include "engine/data/Record.h"
 #include "player/session/GlobalService.h"
@@ -65,6 +66,10 @@ void MidiGeneratorNew::GenerateNotes(std::string_view source, const Song& songIt
     for (const auto& track : file->tracks)
         std::ranges::copy_if(track.events, std::back_inserter(metaEvents), &MidiEvent::IsMeta);
     ReadHeader(metaEvents, *songItem);
+    const int tempo = header.microsecondsPerQuarter, ticks = file->ticksPerQuarter;
+    LogV2::Log(LogV2Type::NOTE_GENERATIOR_META,
+               Format("MIDI file loaded, BPM: {0}, Seconds/Beat: {1}, MPQN: {2} deltaTicksPerQuarterNote: {3}",
+                      header.BPM(), float(tempo) / 1'000'000 / float(ticks), tempo, ticks));
     player::GlobalService::Instance()->CalcSpeedAnimBG(RoundToInt(header.BPM()));
     ParseDataME(songItem, *file, metaEvents, progress, complete, error);
 }
