@@ -93,7 +93,7 @@ struct FeatureTileLongHoldTick {
 
 // Tile hit-box size.
 struct TileColliderSizeConfig {
-    float SizeYMultiplier = 0;
+    float SizeYMultiplier = 1;
     float OffsetYAddition = 0;
     static void Describe(TypeBuilder<TileColliderSizeConfig>& t);
 };

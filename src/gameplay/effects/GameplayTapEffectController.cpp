@@ -60,7 +60,7 @@ void GameplayTapEffectController::Initialize() {
     _holdIdleEffects.clear();
     ClearPool();
 
-    merged.Clear();
+    merged = Asset(new GameplayTapEffectConfig);
     excluded.clear();
     std::vector<Asset<GameplayTapEffectConfig>> configs{_config};
     if (_cosmeticController) {
@@ -69,10 +69,10 @@ void GameplayTapEffectController::Initialize() {
     }
     for (const auto& config : configs) {
         if (!config) continue;
-        for (const auto& [type, data] : config->TapEffectDict) merged.Set(type, data);
+        for (const auto& [type, data] : config->TapEffectDict) merged->TapEffectDict.Set(type, data);
     }
     // The first hit of a kind must not wait for its effect to be made.
-    for (const auto& [type, data] : merged)
+    for (const auto& [type, data] : merged->TapEffectDict)
         if (const auto effect = Obtain(type)) effect->Object()->SetActive(false);
 }
 
@@ -91,8 +91,8 @@ GameplayTapEffectController::Effect GameplayTapEffectController::Obtain(TapEffec
         effect->Object()->SetActive(true);
         return effect;
     }
-    const auto* data = merged.Find(type);
-    if (!data || !GameplayTapEffectConfig::IsTapEffectTemplateEnable(data->Template)) return nullptr;
+    const auto data = merged->TryGetTapEffect(type);
+    if (!data) return nullptr;
     const auto effect = _objectResolver ? _objectResolver->Instantiate(data->Template, _parentTransform)
                                         : Instantiate(data->Template, _parentTransform);
     effect->OnComplete = {this, [](const Effect& done) { done->ResetState(); }};
@@ -107,7 +107,7 @@ GameplayTapEffectController::Effect GameplayTapEffectController::SpawnNewTapEffe
     const auto effect = Obtain(type);
     if (!effect) return nullptr;
     effect->SetUp(subject);
-    _tapEffects.push_back({effect, merged.Find(type)->EffectDuration});
+    _tapEffects.push_back({effect, merged->TapEffectDict.Find(type)->EffectDuration});
     if (const auto hold = effect.As<LongNoteHoldIdleEffect>()) _holdIdleEffects.push_back(hold);
     return effect;
 }

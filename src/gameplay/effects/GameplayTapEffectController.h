@@ -62,7 +62,7 @@ private:
     Ref<themes::IThemeManager> _themeManager;
     Ref<Container> _objectResolver;
 
-    Dictionary<TapEffectType, TapEffectData> merged;  // with those of the theme
+    Asset<GameplayTapEffectConfig> merged;  // _config with what the theme replaces
     std::vector<TapEffectType> excluded;
     Dictionary<TapEffectType, std::vector<Effect>> _gameplayTapEffectPool;
     std::unordered_set<const TileBase*> played;  // tiles that have had their effects
