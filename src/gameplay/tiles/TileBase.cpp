@@ -1,10 +1,12 @@
 #include "gameplay/tiles/TileBase.h"
 
 #include "app/MessageBus.h"
+#include "app/MessagePayloads.h"
 #include "app/registry/Singleton.h"
 #include "app/signals/ProjectSignals.h"
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"
+#include "config/GameSettingInitial.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
@@ -56,6 +58,9 @@ void TileBase::OnCreate() {
     if (feverSprite)
         app::MessageBus::Instance()->Subscribe(app::MessageBusType::FeverModeColor,
                                                {this, &TileBase::OnFeverModeActivate});
+    if (config::GameSettingInitial::Instance()->bDevMode)
+        app::MessageBus::Instance()->Subscribe(app::MessageBusType::CreativeThemeChange,
+                                               {this, &TileBase::OnCreativeMessage});
     if (positionEffectWhenHit) positionEffectWhenHit->Clear();
     if (centerEffectWhenHit) centerEffectWhenHit->Clear();
 }
@@ -241,6 +246,16 @@ void TileBase::OnFeverModeActivate(const app::Message& message) {
 
 bool TileBase::IsFeverColor(const app::Message& message) {
     return message.data.Get<Color>(Color::White) != Color::White;
+}
+
+void TileBase::OnCreativeMessage(const app::Message& message) {
+    if (const auto drawings = message.data.Get<app::CreativeThemeChangeEventData>()) OnCreativeThemeChange(*drawings);
+}
+
+void TileBase::OnCreativeThemeChange(const app::CreativeThemeChangeEventData& drawings) {
+    if (!drawings.tileShortSprite || !sprite) return;
+    sprite->sprite = drawings.tileShortSprite;
+    if (tileSizeX != 0) SetSize(tileSizeX, tileSizeY);
 }
 
 void TileBase::UpdateLanePos(int newLane, float newStartX) {

@@ -24,8 +24,9 @@ class SpriteRenderer;
 class WorldText;
 }  // namespace engine
 namespace app {
+struct CreativeThemeChangeEventData;
 struct Message;
-}
+}  // namespace app
 
 namespace gameplay {
 
@@ -143,6 +144,8 @@ public:
     void Haptic(std::optional<HapticTypes> type);
     virtual void ShieldHit(Vector3 position);
     virtual void OnFeverModeActivate(const app::Message& message);
+    // Somebody who draws a theme tries his pictures; only in builds for developers.
+    virtual void OnCreativeThemeChange(const app::CreativeThemeChangeEventData& drawings);
     virtual void SetNewLength(float length) { (void)length; }
     virtual float GetPosXofTail() const { return 0; }
     virtual void UpdateLanePos(int newLane, float newStartX);
@@ -176,6 +179,7 @@ protected:
     float previousDeltaTime = 0;
 
 private:
+    void OnCreativeMessage(const app::Message& message);
     void ShowDebugHit(Vector3 position);
     static bool IsLockedByTutorial(const NoteData* note);
 

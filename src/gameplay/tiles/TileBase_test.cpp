@@ -1,10 +1,13 @@
 #include "gameplay/tiles/TileBase.h"
 
 #include "app/MessageBus.h"
+#include "app/MessagePayloads.h"
+#include "config/GameSettingInitial.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/ICheckHitTile.h"
 #include "gameplay/core/TestBoard.h"
 #include "gameplay/tiles/TileShort.h"
+#include "gameplay/tiles/long/TileLong.h"
 
 namespace gameplay {
 namespace {
@@ -163,6 +166,20 @@ TEST_F(TileOnTablet, KeepsItsShapeInAWideLaneAndHearsTheWholeLane) {
         app.Tap(Pixels({core->GetXByLane(tile->lane) + 0.48f * core->tileSizeX, core->syncLine->Position().y}));
         EXPECT_TRUE(tile->isHit) << i;
     }
+}
+
+TEST_F(TilePress, WhoDrawsAThemeSeesHisPicturesOnTheBoardAtOnce) {
+    config::GameSettingInitial::Instance()->bDevMode = true;
+    app::MessageBus::Instance()->Initialize();
+    SetUpSong({Tap(1), Hold(1.5f, 1), MakeNote(NoteDataType::Big_Tile, 3, 1, 1)});
+    const auto lamp = Assets::Load<Sprite>("tiles/waiting"), body = Assets::Load<Sprite>("tiles/missed");
+    app::MessageBus::Announce({app::MessageBusType::CreativeThemeChange,
+                               app::CreativeThemeChangeEventData{.tileShortSprite = lamp, .tileLongSprite = body}});
+    app.Step();
+    EXPECT_EQ(TileOf(0)->sprite->sprite, lamp);
+    EXPECT_EQ(TileOf(1).As<TileLong>()->spriteLong->sprite, body);
+    EXPECT_EQ(TileOf(2)->sprite->sprite, lamp);
+    EXPECT_NEAR(TileOf(2)->sprite->Bounds().width, TileOf(2)->ContentSize().x, 0.01);
 }
 
 }  // namespace

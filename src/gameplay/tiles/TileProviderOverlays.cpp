@@ -8,6 +8,7 @@
 #include "gameplay/tiles/TileOverlay.h"
 #include "gameplay/tiles/TileOverridedData.h"
 #include "gameplay/tiles/TileProvider.h"
+#include "gameplay/tiles/long/TileLongDefault.h"
 #include "themes/IThemeManager.h"
 
 namespace gameplay {
@@ -44,7 +45,9 @@ void TileProvider::OnTileSetupComplete(const Ref<TileBase>& tile) {
     } else if (IsFeverOverlayAllowed(note->type)) {
         SetUpOverlay(NoteOverlayType::Fever, tile);
     }
-    if (flags.NewUIXLongNote.IsEnabled() && HasBody(*tile)) SetUpOverlay(NoteOverlayType::LongInterval, tile);
+    if (!flags.NewUIXLongNote.IsEnabled() || !HasBody(*tile)) return;
+    const auto marks = SetUpOverlay(NoteOverlayType::LongInterval, tile);
+    if (const auto held = tile.As<TileLongDefault>()) held->attachedOverlay = marks;
 }
 
 bool TileProvider::IsFeverOverlayAllowed(NoteDataType type) const {
@@ -72,8 +75,10 @@ bool TileProvider::IsFeverOverlayAllowed(NoteDataType type) const {
     }
 }
 
-void TileProvider::SetUpOverlay(NoteOverlayType type, const Ref<TileBase>& tile) {
-    if (const auto overlay = GetTileOverlayPrefabInstance(type)) overlay->SetUp(tile);
+Ref<TileOverlay> TileProvider::SetUpOverlay(NoteOverlayType type, const Ref<TileBase>& tile) {
+    const auto overlay = GetTileOverlayPrefabInstance(type);
+    if (overlay) overlay->SetUp(tile);
+    return overlay;
 }
 
 Ref<TileOverlay> TileProvider::GetTileOverlayPrefabInstance(NoteOverlayType type) {

@@ -1,9 +1,7 @@
 #include "gameplay/tiles/TileShort.h"
 
-#include "app/MessageBus.h"
 #include "app/kit/CorHelpers.h"
 #include "app/registry/Singleton.h"
-#include "config/GameSettingInitial.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/TileFlags.h"
 #include "devtools/GMTool.h"
@@ -22,9 +20,6 @@ void TileShort::OnCreate() {
     if (!sprite) return;
     ShowMainSprite(false);
     showDebugLine = devtools::GMTool::isShowDebugLine;
-    if (config::GameSettingInitial::Instance()->bDevMode)
-        app::MessageBus::Instance()->Subscribe(app::MessageBusType::CreativeThemeChange,
-                                               {this, &TileShort::OnCreativeThemeChange});
 }
 
 void TileShort::Setup(const Shared<NoteData>& note, float x, float y, float sizeX, float sizeY, float speed,
@@ -95,13 +90,6 @@ void TileShort::Haptic(HitPrecision newGrade, std::optional<HapticTypes> type) {
 void TileShort::OnFeverModeActivate(const app::Message& message) {
     TileBase::OnFeverModeActivate(message);
     ShowMainSpriteOutsideFever();
-}
-
-void TileShort::OnCreativeThemeChange(const app::Message& message) {
-    const auto picture = message.data.Get<Asset<Sprite>>();
-    if (!picture || !sprite) return;
-    sprite->sprite = picture;
-    if (tileSizeX != 0) SetSize(tileSizeX, tileSizeY);
 }
 
 void TileShort::Describe(TypeBuilder<TileShort>& t) {

@@ -16,7 +16,6 @@ public:
     ObjectEffectTile perfectAnim;
 
     void OnTap(Vector3 position);
-    void OnCreativeThemeChange(const app::Message& message);
 
     void OnCreate() override;
     void Setup(const Shared<NoteData>& note, float x, float y, float sizeX, float sizeY, float speed, float scale,

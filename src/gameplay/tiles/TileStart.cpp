@@ -3,6 +3,7 @@
 #include "ads/AdHelper.h"
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
+#include "app/MessagePayloads.h"
 #include "app/kit/CorHelpers.h"
 #include "config/ConfigManager.h"
 #include "config/GameSettingInitial.h"
@@ -193,10 +194,10 @@ void TileStart::SetTextColor(Color color) {
 }
 
 void TileStart::OnCreativeThemeChange(const app::Message& message) {
-    const auto picture = message.data.Get<Asset<Sprite>>();
+    const auto drawings = message.data.Get<app::CreativeThemeChangeEventData>();
     const auto core = GamePlayCore::Instance();
-    if (!picture || !sprite || !core) return;
-    sprite->sprite = picture;
+    if (!drawings || !drawings->tileShortSprite || !sprite || !core) return;
+    sprite->sprite = drawings->tileShortSprite;
     FitInLane(*core);
 }
 

@@ -1,12 +1,10 @@
 #include "gameplay/tiles/long/TileLong.h"
 
 #include "app/LogV2.h"
-#include "app/MessageBus.h"
 #include "app/MessagePayloads.h"
 #include "app/kit/CorHelpers.h"
 #include "app/registry/Singleton.h"
 #include "config/ConfigManager.h"
-#include "config/GameSettingInitial.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/TileFlags.h"
 #include "config/remote/DefaultConfig.h"
@@ -35,9 +33,6 @@ void TileLong::OnCreate() {
         for (const auto& gradient : {gradientFever, gradientHold})
             if (gradient) gradient->SetupMaterial();
     }
-    if (config::GameSettingInitial::Instance()->bDevMode)
-        app::MessageBus::Instance()->Subscribe(app::MessageBusType::CreativeThemeChange,
-                                               {this, &TileLong::OnCreativeThemeChange});
 }
 
 void TileLong::Setup(const Shared<NoteData>& note, float x, float y, float sizeX, float sizeY, float speed, float scale,
@@ -195,12 +190,11 @@ bool TileLong::IsYInsideTouchableRange(Vector3 point) const {
     return point.y >= y && point.y <= y + SizeSpriteLong.y;
 }
 
-void TileLong::OnCreativeThemeChange(const app::Message& message) {
-    const auto drawings = message.data.Get<app::CreativeThemeChangeEventData>();
-    if (!drawings || !drawings->tileLongSprite) return;
+void TileLong::OnCreativeThemeChange(const app::CreativeThemeChangeEventData& drawings) {
+    if (!drawings.tileLongSprite) return;
     spriteLong->material = nullptr;
     spriteGradient = nullptr;
-    spriteLong->sprite = drawings->tileLongSprite;
+    spriteLong->sprite = drawings.tileLongSprite;
 }
 
 void TileLong::Describe(TypeBuilder<TileLong>& t) {

@@ -44,7 +44,7 @@ public:
     void SetNewLength(float length) override;
     void OnHoldStop() override { ticks.Stop(); }
     void SetLengthSpriteLong(float length) override;
-    virtual void OnCreativeThemeChange(const app::Message& message);
+    void OnCreativeThemeChange(const app::CreativeThemeChangeEventData& drawings) override;
     virtual Routine HoldTick();
 
     static void Describe(TypeBuilder<TileLong>& t);

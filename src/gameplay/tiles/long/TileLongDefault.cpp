@@ -1,6 +1,5 @@
 #include "gameplay/tiles/long/TileLongDefault.h"
 
-#include "app/MessageBus.h"
 #include "app/MessagePayloads.h"
 #include "app/SignalBus.h"
 #include "app/kit/CorHelpers.h"
@@ -277,16 +276,15 @@ void TileLongDefault::OnFeverModeActivate(const app::Message& message) {
     if (feverSprite) ShowFever();
 }
 
-void TileLongDefault::OnCreativeThemeChange(const app::Message& message) {
-    TileLong::OnCreativeThemeChange(message);
-    const auto drawings = message.data.Get<app::CreativeThemeChangeEventData>();
-    if (!drawings || !drawings->tileLongHoldEffectSprite) return;
+void TileLongDefault::OnCreativeThemeChange(const app::CreativeThemeChangeEventData& drawings) {
+    TileLong::OnCreativeThemeChange(drawings);
+    if (!drawings.tileLongHoldEffectSprite) return;
     if (const auto gradient = spriteEffect->GetComponent<SpriteGradient>()) {
         Destroy(gradient);
         spriteEffect->material = nullptr;
     }
     spriteEffect->color = Color::White;
-    spriteEffect->sprite = s1 = s2 = s3 = drawings->tileLongHoldEffectSprite;
+    spriteEffect->sprite = s1 = s2 = s3 = drawings.tileLongHoldEffectSprite;
 }
 
 void TileLongDefault::Describe(TypeBuilder<TileLongDefault>& t) {

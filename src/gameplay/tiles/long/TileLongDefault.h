@@ -57,7 +57,7 @@ public:
     float GetCompletePercent() const override;
     void OnFeverModeActivate(const app::Message& message) override;
     void Hit(Vector3 position) override;
-    void OnCreativeThemeChange(const app::Message& message) override;
+    void OnCreativeThemeChange(const app::CreativeThemeChangeEventData& drawings) override;
     void OnReuse() override;
 
     static void Describe(TypeBuilder<TileLongDefault>& t);

@@ -1,5 +1,6 @@
 #include "gameplay/tiles/more/SlideTile.h"
 
+#include "app/MessagePayloads.h"
 #include "config/ConfigManager.h"
 #include "config/remote/DefaultConfig.h"
 #include "config/remote/GameConfigFirebase.h"
@@ -233,6 +234,14 @@ void SlideTile::SetAlpha(double alpha) {
 void SlideTile::LoseEffect() {
     KillTweens(this);
     TweenValue(this, 1, 0.1, 0.2f, &SlideTile::SetAlpha).Loop(3).OnComplete(this, [this] { SetAlpha(1); });
+}
+
+void SlideTile::OnCreativeThemeChange(const app::CreativeThemeChangeEventData& drawings) {
+    if (drawings.sliderTileColor.empty() || !tileRenderer) return;
+    constexpr Color unreadable{1, 0, 1};
+    auto& colors = tileRenderer->lineMesh.pointColors;
+    colors.clear();
+    for (const auto& text : drawings.sliderTileColor) colors.push_back(Color::FromHtml(text).value_or(unreadable));
 }
 
 void SlideTile::OnUnused() {

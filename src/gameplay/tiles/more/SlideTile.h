@@ -55,6 +55,7 @@ public:
     bool IsTouchableAreaOutOfScreen(float bottomY) const override;
     float GetYTop() const override { return trans->Position().y + roundLength; }
     void LoseEffect() override;
+    void OnCreativeThemeChange(const app::CreativeThemeChangeEventData& drawings) override;
     Vector2 GetSizeRender() const override { return contentSize; }
     float GetCompletePercent() const override { return isHit ? progress : 0; }
     float GetPosXofTail() const override;
