@@ -1,6 +1,7 @@
 #include "results/ResultSheet.h"
 
 #include "engine/data/Localization.h"
+#include "engine/motion/ObjectTweens.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "ui/navigation/widgets/Landing.h"
@@ -42,6 +43,9 @@ void ResultSheet::ShowShare(double share) {
 Tween ResultSheet::CountUp() { return TweenValue(this, 0, 1, 0.9f, &ResultSheet::ShowShare).With(Ease::OutCubic); }
 
 bool ResultSheet::ShowBest() {
+    // The number has come to rest, and its digits draw together.
+    score->evenDigits = false;
+    ScaleTo(score->Object(), 1, 0.18f).From(1.06f);
     if (run.score > std::max(run.record, 0)) {
         const auto text = Localization::Get("result.new_best");
         newBestText->SetText(run.record > 0 ? Format("{0} · +{1:N0}", text, run.score - run.record) : text);
