@@ -27,6 +27,7 @@
 #include "config/tables/ConfigABThemeSelection.h"
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
+#include "engine/data/Localization.h"
 #include "engine/data/Settings.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Container.h"
@@ -405,6 +406,7 @@ void GamePlaySceneController::UpdateComplete() {
     _currentPercent = 100;
     _currentMessage = "Initializing game";
     ShowProgress(false);
+    if (loadingBar) loadingBar->SetMessage(Localization::Get("song.loading.begin"));  // in the player's words
     CheckAndChangeBGGreen();
     SetupGame();
     ShowThemeShop();
