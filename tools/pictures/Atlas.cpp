@@ -13,6 +13,10 @@ namespace {
 constexpr int Rim = 1;
 constexpr int LargestSide = 2048;  // every phone can do this much
 
+// With its rim a picture takes an even number of texels, for small windows draw from a copy of half the size, where
+// two neighbours would share a texel otherwise.
+int Room(int texels) { return (texels + 2 * Rim + 1) / 2 * 2; }
+
 // The upper outline of what has been placed: how far down each column is taken.
 class Skyline {
 public:
@@ -36,9 +40,9 @@ private:
 
 void Copy(const Baked& picture, Atlas::Place place, Pixels& texture) {
     const int width = picture.pixels.width, height = picture.pixels.height;
-    const int rim = picture.sprite.rule.fills ? Rim : 0;
-    for (int y = -rim; y < height + rim; ++y)
-        for (int x = -rim; x < width + rim; ++x)
+    const bool fills = picture.sprite.rule.fills;
+    for (int y = fills ? -Rim : 0; y < (fills ? Room(height) - Rim : height); ++y)
+        for (int x = fills ? -Rim : 0; x < (fills ? Room(width) - Rim : width); ++x)
             std::memcpy(texture.At(place.x + x, place.y + y),
                         picture.pixels.At(std::clamp(x, 0, width - 1), std::clamp(y, 0, height - 1)), 4);
 }
@@ -55,7 +59,7 @@ Atlas Pack(const std::vector<Baked>& pictures) {
         return std::pair(first.height, first.width) > std::pair(second.height, second.width);
     });
     int widest = 0;
-    for (const Baked& picture : pictures) widest = std::max(widest, picture.pixels.width + 2 * Rim);
+    for (const Baked& picture : pictures) widest = std::max(widest, Room(picture.pixels.width));
 
     Atlas best;
     int area = INT_MAX;
@@ -64,8 +68,7 @@ Atlas Pack(const std::vector<Baked>& pictures) {
         Skyline skyline(width);
         std::vector<Atlas::Place> places(pictures.size());
         for (size_t i : order) {
-            const Atlas::Place place =
-                skyline.Put(pictures[i].pixels.width + 2 * Rim, pictures[i].pixels.height + 2 * Rim);
+            const Atlas::Place place = skyline.Put(Room(pictures[i].pixels.width), Room(pictures[i].pixels.height));
             places[i] = {place.x + Rim, place.y + Rim};
         }
         const int height = (skyline.Height() + 3) / 4 * 4;

@@ -149,6 +149,7 @@ TEST(Packing, PartsPicturesByClearTexelsAndRepeatsFullEdges) {
     int used = 0;
     for (size_t i = 0; i < pictures.size(); ++i) {
         const auto [x, y] = atlas.places[i];
+        ASSERT_TRUE(x % 2 && y % 2) << "at half the size its rim mixes with the one beside it";
         const Pixels& pixels = pictures[i].pixels;
         used += pixels.width * pixels.height;
         for (int v = -1; v <= pixels.height; ++v)
