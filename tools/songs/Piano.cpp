@@ -56,6 +56,18 @@ std::vector<Command> Commands(const Piece& piece) {
     return commands;
 }
 
+// Out of a phone a piano sounds as from the next room: what is above some 2500 Hz, the hammers, comes nearer.
+void Brighten(sounds::Recording& recording) {
+    constexpr float more = 0.9f;
+    const float speed = float(1 - std::exp(-2 * M_PI * 2500 / sounds::Rate));
+    float low[2] = {};
+    for (size_t i = 0; i < recording.samples.size(); ++i) {
+        float& sample = recording.samples[i];
+        low[i % 2] += speed * (sample - low[i % 2]);
+        sample += more * (sample - low[i % 2]);
+    }
+}
+
 }  // namespace
 
 sounds::Recording Play(const Piece& piece, const std::string& soundFont) {
@@ -76,6 +88,7 @@ sounds::Recording Play(const Piece& piece, const std::string& soundFont) {
                                                                          delete_fluid_synth);
     if (fluid_synth_sfload(synth.get(), soundFont.c_str(), 1) == FLUID_FAILED)
         throw Fault(soundFont + ": no instruments here");
+    fluid_synth_set_gen(synth.get(), 0, GEN_FILTERFC, 1200);  // in cents: this piano muffles soft notes
 
     const double tail = 8;
     sounds::Recording recording;
@@ -93,6 +106,7 @@ sounds::Recording Play(const Piece& piece, const std::string& soundFont) {
         if (command.order == 2) fluid_synth_noteon(synth.get(), 0, command.key, command.value);
     }
     playUntil(recording.Frames());
+    Brighten(recording);
 
     if (piece.loops) {
         const size_t length = size_t(piece.end * sounds::Rate);

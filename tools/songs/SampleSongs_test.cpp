@@ -81,7 +81,7 @@ TEST_P(SampleSongs, TilesFallWithTheirNotes) {
     for (const Tile& tile : tiles)
         if (const auto distance = DistanceToAttack(energy, tile.start)) {
             ++clear;
-            late += std::abs(*distance) > 5;
+            late += std::abs(*distance) > 7;  // which a soft low string needs
         }
     EXPECT_GE(clear, 25);
     EXPECT_LE(late, 2) << "of " << clear;

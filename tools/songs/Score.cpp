@@ -357,7 +357,8 @@ private:
         if (top - *std::min_element(keys.begin(), keys.end()) > 16) Complain(place, "no hand reaches \"{}\"", text);
         for (const int key : keys) {
             const bool leads = hand == 'R' && index == 0 && key == top;
-            const double balance = leads ? 7 : hand == 'R' ? -5 : -7;
+            // The fuller a chord, the softer each of its notes: the melody stands out.
+            const double balance = leads ? 7 : (hand == 'R' ? -5 : -7) - 3 * double(keys.size() - 1);
             const int where = PlaceInBar(at);
             voice.held.push_back(strikes.size());
             strikes.push_back({at, end, settings->touch, key, balance + (where >= 3 ? where : 0) + (accent ? 12 : 0),

@@ -99,7 +99,7 @@ void WriteOgg(const std::string& path, const Recording& recording) {
     info.format = SF_FORMAT_OGG | SF_FORMAT_VORBIS;
     SNDFILE* file = sf_open(half.c_str(), SFM_WRITE, &info);
     if (!file) throw std::runtime_error(path + ": " + sf_strerror(nullptr));
-    double quality = 0.5;
+    double quality = 0.4;
     sf_command(file, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
     // A minute in one call would bring the library down.
     bool whole = true;
