@@ -147,7 +147,8 @@ TEST_F(BoardTaps, AfterAnInterruptionTheFirstTouchOnlyGoesOn) {
 
     RunTo(1);
     interrupt();
-    EXPECT_FALSE(marker->IsActive()) << "a tile can be touched";
+    EXPECT_TRUE(marker->IsActive());
+    EXPECT_EQ(marker->Position().XY(), TileOf(0)->trans->Position().XY()) << "which can be seen";
     TouchBeside(TileOf(0));
     EXPECT_TRUE(core->isPlaying);
     RunTo(1.05f);

@@ -221,8 +221,9 @@ void GamePlayCore::WaitForTouch() {
     isPausedByInterupt = true;
     const Tile next = NextTile();
     if (!next && IsLastNoteOfSong()) return Resume();  // the song rings out by itself
-    // The player may see nothing yet that asks for a tap.
-    if (!next || top->Position().y - next->trans->Position().y < tileSizeY) ShowResumeNote();
+    // The board would look frozen: the next tile asks for a tap, or the line while there is none to be seen.
+    const bool isSeen = next && top->Position().y - next->trans->Position().y >= tileSizeY;
+    ShowResumeNote(isSeen ? next : nullptr);
 }
 
 GamePlayCore::Tile GamePlayCore::NextTile() const {

@@ -20,7 +20,7 @@ void StarGroupUI::Describe(TypeBuilder<StarGroupUI>& t) {
     using S = StarGroupUI;
     t.Base<Component>();
     t.Fields<&S::Stars, &S::Crowns, &S::star, &S::starEmpty, &S::crown, &S::crownEmpty, &S::crownsFollowStars,
-             &S::interval, &S::ring>();
+             &S::interval, &S::ring, &S::crownRing>();
 }
 
 void StarGroupUI::SetupStarIcons(int stars, int crowns, std::string_view) {
@@ -48,7 +48,7 @@ float StarGroupUI::PlayAnimation(int stars, int crowns) {
     for (int i = 0; i < stars; ++i) {
         show.Call(this, [this, i] {
             Light(i + 1, 0);
-            Open(Stars[i]);
+            Open(Stars[i], ring);
             OnStarAppear.Raise(i);
         });
         show.Wait(interval);
@@ -56,7 +56,7 @@ float StarGroupUI::PlayAnimation(int stars, int crowns) {
     for (int i = 0; i < crowns; ++i) {
         show.Call(this, [this, stars, i] {
             Light(stars, i + 1);
-            Open((Crowns.empty() ? Stars : Crowns)[i]);
+            Open((Crowns.empty() ? Stars : Crowns)[i], crownRing);
             OnCrownAppear.Raise(i);
         });
         show.Wait(interval);
@@ -64,7 +64,7 @@ float StarGroupUI::PlayAnimation(int stars, int crowns) {
     return show.Length();
 }
 
-void StarGroupUI::Open(const Ref<Image>& icon) const {
+void StarGroupUI::Open(const Ref<Image>& icon, const Ref<Image>& ring) {
     if (icon) navigation::Land(icon->Object(), ring);
 }
 

@@ -33,12 +33,12 @@ public:
 
 private:
     void Light(int stars, int crowns) const;
-    void Open(const Ref<Image>& icon) const;
+    static void Open(const Ref<Image>& icon, const Ref<Image>& ring);
 
     Asset<Sprite> star, starEmpty, crown, crownEmpty;
     bool crownsFollowStars = false;  // their icons are hidden until every star is there
     float interval = 0.35f;          // seconds from one to the next
-    Ref<Image> ring;                 // opens around what appears; may be none
+    Ref<Image> ring, crownRing;      // open around what appears; may be none
     Sequence show;
 };
 
