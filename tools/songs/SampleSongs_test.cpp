@@ -106,7 +106,7 @@ TEST_P(SampleSongs, NobodyWaits) {
     EXPECT_GE(tiles.front().start, 0.5);
     EXPECT_LE(tiles.front().start, 1.2);
     const double rest = music.Seconds() - tiles.back().end;
-    EXPECT_TRUE(rest > 1 && rest < 3.1) << rest << " s after the last tile";
+    EXPECT_TRUE(rest > 1 && rest < 2.3) << rest << " s after the last tile";
 }
 
 // The list of songs tells how quickly tiles fall before the chart is read.

@@ -15,7 +15,8 @@ std::vector<Way> WaysOf(const Tile& tile, const Tile* next) {
     if (tile.kind == TileKind::Big) return {{2, 2}};
     const int first = tile.lane > 0 ? tile.lane : 1;
     const int last = tile.lane > 0 ? tile.lane : tile.kind == TileKind::Pair ? 2 : 4;
-    const int rise = next && next->key < tile.key ? -1 : 1;
+    const int aside = tile.end - tile.start > 1 ? 2 : 1;  // a long slide goes further
+    const int rise = next && next->key < tile.key ? -aside : aside;
     std::vector<Way> ways;
     for (int lane = first; lane <= last; ++lane) {
         Way way{lane, lane};
@@ -42,7 +43,7 @@ double Middle(const Tile& tile, int lane) {
 
 // Where tiles would hang if only their pitch counted, among those that are played around the same time.
 std::vector<double> Heights(const std::vector<Tile>& tiles) {
-    constexpr double Around = 3;  // seconds
+    constexpr double Around = 2;  // seconds
     constexpr int Narrow = 7;     // half tones: a tune that hardly moves stays in the middle
     std::vector<double> heights;
     for (const Tile& tile : tiles) {
@@ -77,7 +78,7 @@ double Discomfort(const Tile& tile, int lane, const Tile& next, int nextLane) {
 
     const int rise = next.key - tile.key;
     const double step = Middle(next, nextLane) - Middle(tile, lane);
-    if (rise == 0) return cost + (step == 0 ? 0 : 0.8);
+    if (rise == 0) return cost + 0.6 * std::abs(step);
     if (step == 0) return cost + 1.6;
     if (rise > 0 != step > 0) return cost + 2;
     const int wanted = std::abs(rise) <= 2 ? 1 : std::abs(rise) <= 7 ? 2 : 3;

@@ -27,7 +27,7 @@ int main(int argc, char** argv) {
         sounds::EvenOut(music, -16);
         if (!piece.loops) {
             // A pass goes on until its music ends, and nobody likes to wait on an empty board.
-            const double end = std::min(sounds::EndOfSound(music), lastTile + 3);
+            const double end = std::min(sounds::EndOfSound(music), lastTile + 2.2);
             music.samples.resize(2 * size_t(end * sounds::Rate));
             sounds::FadeOut(music, 1.5);
         }
