@@ -90,6 +90,18 @@ TEST_F(ScrollTest, AFingerTakesTheContentAlongAndThrowsIt) {
     EXPECT_NEAR(lowest, 0, 0.01f);
 }
 
+TEST_F(ScrollTest, AFingerThatIsStillThereWhenItIsHiddenDoesNotKeepIt) {
+    Drag({540, 1170}, {540, 870}, 5);  // pulled beyond its start
+    view->Object()->SetActive(false);
+    Finger(FingerReport::Up, {540, 870});
+    Frame();
+    view->Object()->SetActive(true);
+    Frames(60);
+    EXPECT_NEAR(Gone(), 0, 0.01f);
+    Drag({540, 1170}, {540, 1470}, 10);
+    EXPECT_GT(Gone(), 200);
+}
+
 class ListTest : public ScrollTest {
 protected:
     ListTest() {

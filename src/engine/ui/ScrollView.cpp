@@ -158,6 +158,12 @@ void ScrollView::OnEndDrag(const PointerEvent& event) {
     OnDragEnded.Raise();
 }
 
+// The finger's end is not told to what is hidden.
+void ScrollView::OnDisable() {
+    finger = -1;
+    StopMovement();
+}
+
 // --- moving on by itself
 
 void ScrollView::MoveOn(int axis, float seconds) {

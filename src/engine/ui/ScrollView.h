@@ -53,6 +53,7 @@ public:
     void OnEndDrag(const PointerEvent& event) override;
     float DragThreshold() const override;
     bool WantsDrag(Vector2 direction) const override;
+    void OnDisable() override;
     static void Describe(TypeBuilder<ScrollView>& t);
 
 private:
