@@ -9,7 +9,11 @@ void Button::Click() {
     if (self) OnClick.Raise();
 }
 
-void Button::OnPointerClick(const PointerEvent&) { Click(); }
+void Button::OnPointerClick(const PointerEvent& event) {
+    const Ref<Button> self(this);
+    if (IsInteractable()) OnTapped->Raise(event);
+    if (self) Click();
+}
 
 void Button::Describe(TypeBuilder<Button>& t) {
     t.Base<Control>();

@@ -4,6 +4,8 @@
 #include "config/ConfigManager.h"
 #include "config/flags/FeatureConfig.h"
 #include "engine/data/Settings.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
@@ -95,6 +97,22 @@ TEST_F(Home, OpensOnItsTabAndLoadsOthersOnceWhenTheyAreWanted) {
     EXPECT_EQ(panelOf(PROFILE)->Object()->Child(0), profile);
     EXPECT_EQ(changes, "HOME PROFILE HOME PROFILE ");
     EXPECT_EQ(config::ConfigManager::Instance()->CurrentSceneType(), PROFILE);
+}
+
+TEST_F(Home, ATapSendsALightUpTheNearestString) {
+    Open();
+    const auto canvas = screen->Object()->FindChild("Canvas");
+    const auto button = SceneObject::Make("Button", canvas);
+    button->AddComponent<Image>();
+    button->AddComponent<Button>();
+    app->RunSeconds(1);
+    const auto lights = canvas->FindChild("Lights");
+    app->Tap({270, 585});
+    app->RunSeconds(0.1);
+    ASSERT_EQ(lights->ChildCount(), 2);
+    EXPECT_EQ(std::abs(lights->Child(1)->GetComponent<RectTransform>()->AnchoredPosition().x), 135);
+    app->RunSeconds(0.3);
+    EXPECT_EQ(lights->ChildCount(), 1);
 }
 
 TEST_F(Home, EndsWhereAnImpatientPlayerWantedToBe) {
