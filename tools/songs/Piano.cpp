@@ -68,6 +68,40 @@ void Brighten(sounds::Recording& recording) {
     }
 }
 
+// What rings on is lifted, so that a held note is heard until it ends, and a soft passage in a noisy place. New notes
+// are seen coming: they find the gain where it was.
+void Sustain(sounds::Recording& recording) {
+    constexpr size_t Step = sounds::Rate / 100;
+    constexpr double Share = 0.35, Most = 8;  // of what is missing, in dB
+    std::vector<double> levels(recording.Frames() / Step + 1);
+    for (size_t i = 0; i < recording.samples.size(); ++i)
+        levels[i / 2 / Step] += recording.samples[i] * recording.samples[i];
+    for (double& level : levels) level = 10 * std::log10(level + 1e-12);
+    auto sorted = levels;
+    const auto loud = sorted.begin() + long(sorted.size() * 9 / 10);
+    std::nth_element(sorted.begin(), loud, sorted.end());
+
+    const auto around = [&](size_t i, size_t before, size_t after, const auto& take) {
+        for (size_t n = i - std::min(i, before); n <= std::min(i + after, levels.size() - 1); ++n) take(n);
+    };
+    std::vector<double> lifts, gains;
+    for (size_t i = 0; i < levels.size(); ++i) {
+        double coming = levels[i];
+        around(i, 0, 8, [&](size_t n) { coming = std::max(coming, levels[n]); });
+        lifts.push_back(std::clamp(Share * (*loud - coming), 0.0, Most));
+    }
+    for (size_t i = 0; i < lifts.size(); ++i) {
+        double sum = 0, count = 0;
+        around(i, 4, 4, [&](size_t n) { sum += lifts[n], ++count; });
+        gains.push_back(std::pow(10, sum / count / 20));
+    }
+    for (size_t i = 0; i < recording.samples.size(); ++i) {
+        const size_t at = i / 2 / Step, next = std::min(at + 1, gains.size() - 1);
+        const double way = double(i / 2 % Step) / Step;
+        recording.samples[i] *= float(gains[at] + way * (gains[next] - gains[at]));
+    }
+}
+
 }  // namespace
 
 sounds::Recording Play(const Piece& piece, const std::string& soundFont) {
@@ -107,6 +141,7 @@ sounds::Recording Play(const Piece& piece, const std::string& soundFont) {
     }
     playUntil(recording.Frames());
     Brighten(recording);
+    Sustain(recording);
 
     if (piece.loops) {
         const size_t length = size_t(piece.end * sounds::Rate);
