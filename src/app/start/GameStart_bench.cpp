@@ -8,35 +8,30 @@
 #include "app/start/GameInitializer.h"
 #include "config/GameConst.h"
 #include "engine/app/TestApp.h"
+#include "engine/base/ProcessorTime.h"
 #include "engine/data/Settings.h"
 
 namespace app {
 namespace {
 
-double Now() {
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
-}
-
 void StartTheGame(benchmark::State& state) {
-    constexpr double frame = 1.0 / 60;
+    constexpr double frame = 1000.0 / 60;
     double longest = 0;
     for (auto _ : state) {
-        const double begin = Now();
+        const double begin = ProcessorMs();
         TestApp app({.drawing = true, .scene = ""});
         Settings::SetInt(config::GameConst::IS_NEW_USER, 1);
-        double work = Now() - begin;
-        const bool hasEnded = app.RunUntil([&, last = Now()]() mutable {
-            const double now = Now();
+        double work = ProcessorMs() - begin;
+        const bool hasEnded = app.RunUntil([&, last = ProcessorMs()]() mutable {
+            const double now = ProcessorMs();
             work += std::max(now - std::exchange(last, now) - frame, 0.0);
             return *GameInitializer::accessGame;
         });
         if (!hasEnded) state.SkipWithError("the game does not start");
-        state.SetIterationTime(work);
+        state.SetIterationTime(work / 1000);
         longest = std::max(longest, work);
     }
-    state.counters["longest, ms"] = longest * 1000;
+    state.counters["longest, ms"] = longest;
 }
 BENCHMARK(StartTheGame)->UseManualTime()->Iterations(5)->Unit(benchmark::kMillisecond);
 

@@ -4,9 +4,9 @@
 #include "engine/Precompiled.h"  // benchmarks do without it otherwise
 
 #include <benchmark/benchmark.h>
-#include <time.h>
 
 #include "engine/app/TestApp.h"
+#include "engine/base/ProcessorTime.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -17,12 +17,6 @@
 
 namespace engine {
 namespace {
-
-double MainThreadSeconds() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
 
 void Frame(benchmark::State& state) {
     TestApp app({.drawing = true, .game = false});
@@ -58,12 +52,13 @@ void Frame(benchmark::State& state) {
 
     int score = 0;
     for (auto _ : state) {
-        const double start = MainThreadSeconds();
-        board->SetPosition(Vector2{0, static_cast<float>(score % 60) / 60});
-        ++score;
-        for (int i = 0; i < 5; ++i) labels[static_cast<std::size_t>(i)]->SetText(score + i);
-        app.Step();
-        state.SetIterationTime(MainThreadSeconds() - start);
+        const auto frame = [&] {
+            board->SetPosition(Vector2{0, static_cast<float>(score % 60) / 60});
+            ++score;
+            for (int i = 0; i < 5; ++i) labels[static_cast<std::size_t>(i)]->SetText(score + i);
+            app.Step();
+        };
+        state.SetIterationTime(MsOf(frame) / 1000);
     }
 }
 BENCHMARK(Frame)->Arg(0)->Arg(10000)->UseManualTime()->Unit(benchmark::kMicrosecond);
@@ -79,9 +74,10 @@ void Copy200Tiles(benchmark::State& state) {
     }
     for (auto _ : state) {
         const auto set = SceneObject::Make("set");
-        const double start = MainThreadSeconds();
-        for (int i = 0; i < 200; ++i) Instantiate(tile, set)->SetActive(true);
-        state.SetIterationTime(MainThreadSeconds() - start);
+        const auto copy = [&] {
+            for (int i = 0; i < 200; ++i) Instantiate(tile, set)->SetActive(true);
+        };
+        state.SetIterationTime(MsOf(copy) / 1000);
         DestroyNow(set);
         app.Step();
     }

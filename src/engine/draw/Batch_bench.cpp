@@ -2,9 +2,9 @@
 // Ours should take at most an eighth of SDL's from 20 textures, and no more than SDL's from one atlas.
 #include <SDL.h>
 #include <benchmark/benchmark.h>
-#include <time.h>
 
 #include "engine/base/Number.h"
+#include "engine/base/ProcessorTime.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Screen.h"
 
@@ -12,12 +12,6 @@ namespace engine {
 namespace {
 
 constexpr int quads = 5000, pictures = 20, side = 64, width = 540, height = 1170;
-
-double MainThreadSeconds() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
 
 Picture Atlas() {
     Picture atlas(side * pictures, side);
@@ -47,7 +41,7 @@ void Ours(benchmark::State& state) {
     int frame = 0;
     for (auto _ : state) {
         const auto places = Places(++frame);
-        const double start = MainThreadSeconds();
+        const double start = ProcessorMs();
         painter.Begin(width, height);
         painter.Clear(Color::Black);
         painter.UseSheet(&atlas);
@@ -59,7 +53,7 @@ void Ours(benchmark::State& state) {
         }
         painter.End();
         Screen::Show();
-        state.SetIterationTime(MainThreadSeconds() - start);
+        state.SetIterationTime((ProcessorMs() - start) / 1000);
     }
 }
 BENCHMARK(Ours)->UseManualTime()->Unit(benchmark::kMillisecond);
@@ -83,7 +77,7 @@ void Sdl(benchmark::State& state) {
     int frame = 0;
     for (auto _ : state) {
         const auto places = Places(++frame);
-        const double start = MainThreadSeconds();
+        const double start = ProcessorMs();
         SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
         SDL_RenderClear(renderer);
         for (size_t i = 0; i < quads; ++i) {
@@ -92,7 +86,7 @@ void Sdl(benchmark::State& state) {
             SDL_RenderCopyExF(renderer, sheets[i % textures], &part, &at, places[i].degrees, nullptr, SDL_FLIP_NONE);
         }
         SDL_RenderPresent(renderer);
-        state.SetIterationTime(MainThreadSeconds() - start);
+        state.SetIterationTime((ProcessorMs() - start) / 1000);
     }
     SDL_DestroyRenderer(renderer);
     SDL_DestroyWindow(window);

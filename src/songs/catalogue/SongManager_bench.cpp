@@ -1,6 +1,5 @@
 // A catalogue of 10,000 songs should be there within 300 ms, and no frame meanwhile take more than 16.
 #include <benchmark/benchmark.h>
-#include <time.h>
 #include <unistd.h>
 
 #include "engine/Precompiled.h"  // benchmarks have none of their own
@@ -8,6 +7,7 @@
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/app/TestApp.h"
+#include "engine/base/ProcessorTime.h"
 #include "engine/data/LocalServer.h"
 #include "engine/device/Device.h"
 #include "player/profile/PlayerDataService.h"
@@ -40,13 +40,6 @@ std::string List() {
     return list;
 }
 
-// Milliseconds of work, for others may be busy on the same machine.
-double Now(clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
-    timespec time;
-    clock_gettime(clock, &time);
-    return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
-}
-
 void LoadCatalogue(benchmark::State& state) {
     TestApp game;
     const LogLines quiet;
@@ -62,18 +55,14 @@ void LoadCatalogue(benchmark::State& state) {
     double longestFrame = 0;
     for (auto _ : state) {
         bool isDone = false;
-        const auto start = Now(CLOCK_PROCESS_CPUTIME_ID);
+        const auto start = ProcessorMs(CLOCK_PROCESS_CPUTIME_ID);
         SongManager::LoadMainSongList({game.Owner(), [&] { isDone = true; }});
         while (!isDone) {
-            const auto begin = Now();
-            game.Step();
-            longestFrame = std::max(longestFrame, Now() - begin);
+            longestFrame = std::max(longestFrame, MsOf([&] { game.Step(); }));
             usleep(1000);
         }
-        state.SetIterationTime((Now(CLOCK_PROCESS_CPUTIME_ID) - start) / 1e3);
-        const auto begin = Now();
-        config::ConfigManager::Instance()->configSongData()->GetFilterSongTab();
-        state.counters["tabs"] = Now() - begin;
+        state.SetIterationTime((ProcessorMs(CLOCK_PROCESS_CPUTIME_ID) - start) / 1e3);
+        state.counters["tabs"] = MsOf([] { config::ConfigManager::Instance()->configSongData()->GetFilterSongTab(); });
     }
     if (config::ConfigManager::Instance()->configSongData()->Count() < songs / 2) state.SkipWithError("not read");
     state.counters["longest frame"] = longestFrame;

@@ -6,17 +6,11 @@
 
 #include "engine/Precompiled.h"  // benchmarks have none of their own
 
+#include "engine/base/ProcessorTime.h"
 #include "gameplay/core/scene/SongScene.h"
 
 namespace gameplay {
 namespace {
-
-// Of the calling thread, in ms: others on the machine do not count.
-double ProcessorTime() {
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
-}
 
 void OpenSong(benchmark::State& state) {
     const bool isDrawn = state.range(0) == 1;
@@ -25,11 +19,7 @@ void OpenSong(benchmark::State& state) {
     std::size_t held = 0;
     for (int run = 0; state.KeepRunning(); ++run) {
         scene.Ask();
-        scene.WaitForStartTile([&] {
-            const double before = ProcessorTime();
-            scene.app.Step();
-            longest = std::max(longest, ProcessorTime() - before);
-        });
+        scene.WaitForStartTile([&] { longest = std::max(longest, MsOf([&] { scene.app.Step(); })); });
         if (run == 0) first = std::exchange(longest, 0);
         scene.play->BackToMainMenu();
         scene.app.RunUntil([&] { return !scene.core; });
@@ -49,11 +39,7 @@ void PlaySong(benchmark::State& state) {
     scene.TapStartTile();
     scene.PlayFor(10);
     double longest = 0;
-    for (auto _ : state) {
-        const double before = ProcessorTime();
-        scene.player->Frame();
-        longest = std::max(longest, ProcessorTime() - before);
-    }
+    for (auto _ : state) longest = std::max(longest, MsOf([&] { scene.player->Frame(); }));
     state.counters["longest frame, ms"] = longest;
 }
 BENCHMARK(PlaySong)->Iterations(2000)->Unit(benchmark::kMicrosecond);

@@ -8,6 +8,7 @@
 #include "app/start/GameInitializer.h"
 #include "config/GameConst.h"
 #include "engine/app/TestApp.h"
+#include "engine/base/ProcessorTime.h"
 #include "engine/data/Settings.h"
 #include "ui/home/shell/ContentSceneController.h"
 #include "ui/navigation/stack/SSSceneManager.h"
@@ -29,20 +30,11 @@ void ChangeTabs(benchmark::State& state) {
     state.counters["open, ms"] =
         std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
 
-    const auto processorTime = [] {
-        timespec now{};
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-        return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
-    };
     double longest = 0;
     for (auto _ : state) {
         for (const auto tab : {MergeSceneType::PROFILE, MergeSceneType::HOME}) {
             ::app::MessageBus::Announce({::app::MessageBusType::SetSceneType, tab});
-            for (int frame = 0; frame < 24; ++frame) {
-                const double before = processorTime();
-                app.Step();
-                longest = std::max(longest, processorTime() - before);
-            }
+            for (int frame = 0; frame < 24; ++frame) longest = std::max(longest, MsOf([&] { app.Step(); }));
         }
     }
     state.counters["longest frame, ms"] = longest;

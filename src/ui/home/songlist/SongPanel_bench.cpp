@@ -9,6 +9,7 @@
 #include "config/ConfigManager.h"
 #include "config/GameConst.h"
 #include "engine/app/TestApp.h"
+#include "engine/base/ProcessorTime.h"
 #include "engine/data/Settings.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/home/Room.h"
@@ -39,12 +40,6 @@ void Install(int count) {
     config::ConfigManager::Instance()->SetConfigSongData(catalogue);
 }
 
-double ProcessorTime() {
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
-}
-
 void ScrollTenThousandSongs(benchmark::State& state) {
     TestApp game({.drawing = true, .width = 270, .height = 585, .scene = ""});
     Settings::SetInt(config::GameConst::IS_NEW_USER, 1);  // whom the game leads home
@@ -56,11 +51,7 @@ void ScrollTenThousandSongs(benchmark::State& state) {
     game.RunSeconds(2);
 
     double longest = 0;
-    const auto step = [&] {
-        const double before = ProcessorTime();
-        game.Step();
-        longest = std::max(longest, ProcessorTime() - before);
-    };
+    const auto step = [&] { longest = std::max(longest, MsOf([&] { game.Step(); })); };
     const auto steps = [&](int count) {
         while (count-- > 0) step();
         return std::exchange(longest, 0);

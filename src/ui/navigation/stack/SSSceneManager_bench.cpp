@@ -5,6 +5,7 @@
 #include "engine/Precompiled.h"  // benchmarks have none of their own
 
 #include "engine/app/TestApp.h"
+#include "engine/base/ProcessorTime.h"
 #include "engine/data/Files.h"
 #include "engine/data/PackagedRoots.h"
 #include "ui/navigation/SceneManager.h"
@@ -28,24 +29,13 @@ std::string OrdinaryPopup() {
            rows + "] }] }";
 }
 
-// Of this thread alone: what else the machine does is not the popup's fault.
-double Milliseconds() {
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
-}
-
 // Opens and closes it again and again, each time with the frames in which it appears.
 template <class Open, class Close>
 void Measure(benchmark::State& state, TestApp& app, Open open, Close close) {
     double longest = 0;
     for (auto _ : state) {
         open();
-        for (int frame = 0; frame < 5; ++frame) {
-            const auto before = Milliseconds();
-            app.Step();
-            longest = std::max(longest, Milliseconds() - before);
-        }
+        for (int frame = 0; frame < 5; ++frame) longest = std::max(longest, MsOf([&] { app.Step(); }));
         state.PauseTiming();
         close();
         app.RunSeconds(0.5);
