@@ -67,8 +67,25 @@ private:
     bool areNamesRead = false;
 };
 
-void Print(const LogEntry& entry) {
+// Lines may have the tags of labels, for a console within the game. A terminal shows them without.
+std::string WithoutTags(std::string text) {
+    for (size_t at = 0; (at = text.find('<', at)) != text.npos;) {
+        const auto rest = std::string_view(text).substr(at);
+        const bool isTag = rest.starts_with("<b>") || rest.starts_with("</b>") || rest.starts_with("<color=") ||
+                           rest.starts_with("</color>");
+        const size_t end = rest.find('>');
+        if (isTag && end != rest.npos) {
+            text.erase(at, end + 1);
+        } else {
+            ++at;
+        }
+    }
+    return text;
+}
+
+void Print(LogEntry entry) {
     static constexpr const char* names[] = {"error: ", "assert: ", "warning: ", "", "exception: "};
+    entry.text = WithoutTags(std::move(entry.text));
     std::fputs((names[static_cast<int>(entry.kind)] + entry.text + "\n").c_str(), stderr);
     if (entry.kind != LogKind::Info && entry.kind != LogKind::Warning) Places::Get().Print(entry);
 }
