@@ -103,9 +103,7 @@ void AnalyticsHelper::LogEventWithNumber(Text name, Text prefKey, const std::vec
 
 // --- labels
 
-std::string AnalyticsHelper::OnlineStatus() {
-    return Device().reachability == Reachability::None ? "offline" : "online";
-}
+std::string AnalyticsHelper::OnlineStatus() { return Device().IsOnline() ? "online" : "offline"; }
 
 std::string AnalyticsHelper::ConvertSongUnlockType(Song song) { return song->levelUnlock == -1 ? "ads" : "default"; }
 

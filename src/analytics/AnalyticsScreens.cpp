@@ -3,15 +3,6 @@
 
 namespace analytics {
 
-namespace {
-
-template <class E>
-std::string NameOf(E value) {
-    return TypeOf<E>().NameOf(static_cast<int>(value));
-}
-
-}  // namespace
-
 void AnalyticsHelper::LogOpenScene(Text sceneName) { LogNormalAnalytic(EVENT_OPEN_SCENE, EVENT_SCENE_NAME, sceneName); }
 void AnalyticsHelper::LogScreenView(Text screenName) {
     LogNormalAnalytic(EVENT_SCREEN_VIEW, EVENT_SCREEN_VIEW, screenName);
@@ -25,7 +16,7 @@ void AnalyticsHelper::LogScreenShow(Text screenName, Parameters additionalParams
 void AnalyticsHelper::LogBottomClickWithAccum(Text placement) { LogNormalAnalytic(BOTTOM_CLICK, PLACEMENT, placement); }
 void AnalyticsHelper::LogLoadingResult(LoadingType loadingType, Text songID, Text songName, float time, Text result,
                                        Text errorID) {
-    LogNormalAnalyticMultipleKeyValue(EVENT_LOADING_RESULT, {{KEY_LOADING_TYPE, NameOf(loadingType)},
+    LogNormalAnalyticMultipleKeyValue(EVENT_LOADING_RESULT, {{KEY_LOADING_TYPE, ToText(loadingType)},
                                                              {SONG_ID, songID},
                                                              {SONG_NAME, songName},
                                                              {KEY_TIME, time},
@@ -74,7 +65,7 @@ void AnalyticsHelper::LogThemeUnlockedEvent(Text themeId, int order, Text unlock
 
 void AnalyticsHelper::LogSongSearch(Text keyword, SearchFinishAction searchFinishAction, int numOfResults, Parameters,
                                     Parameters) {
-    LogNormalAnalyticMultipleKeyValue(EVENT_SONG_SEARCH, {{"action_after_search", NameOf(searchFinishAction)},
+    LogNormalAnalyticMultipleKeyValue(EVENT_SONG_SEARCH, {{"action_after_search", ToText(searchFinishAction)},
                                                           {"search_keywords", keyword},
                                                           {"number_of_results", numOfResults}});
 }
@@ -94,13 +85,13 @@ void AnalyticsHelper::LogButtonClick(Text eventName, Text btnName) { LogNormalAn
 
 void AnalyticsHelper::LogOnBoarding(Text level) { LogNormalAnalytic(ONBOARDING, ONBOARDING, level); }
 void AnalyticsHelper::LogTutorialPopupShown(FeatureScreen featureScreen) {
-    LogNormalAnalytic(tutorial_popup_shown, feature, NameOf(featureScreen));
+    LogNormalAnalytic(tutorial_popup_shown, feature, ToText(featureScreen));
 }
 void AnalyticsHelper::LogTutorialButtonClick(FeatureScreen featureScreen) {
-    LogNormalAnalytic(tutorial_button_click, feature, NameOf(featureScreen));
+    LogNormalAnalytic(tutorial_button_click, feature, ToText(featureScreen));
 }
 void AnalyticsHelper::LogTutorialExitClick(FeatureScreen featureScreen) {
-    LogNormalAnalytic(tutorial_exit_click, feature, NameOf(featureScreen));
+    LogNormalAnalytic(tutorial_exit_click, feature, ToText(featureScreen));
 }
 void AnalyticsHelper::LogArtistSelected(Text nameArtist, Text idArtist) {
     LogNormalAnalyticMultipleKeyValue(ARTIST_SELECT, {{"artist", nameArtist}, {DISCOVERY_ARTIST_ID, idArtist}});

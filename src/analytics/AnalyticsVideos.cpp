@@ -15,7 +15,7 @@ std::string AnalyticsHelper::GetTypeStringAdsVideo(ads::TypeReward type) {
         case ads::TypeReward::AbTrialSong:
             return trial_popular_pack;
         default:
-            return TypeOf<ads::TypeReward>().NameOf(static_cast<int>(type));
+            return ToText(type);
     }
 }
 

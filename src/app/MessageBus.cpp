@@ -21,13 +21,16 @@ MessageBus::Handlers& MessageBus::Changeable(MessageBusType type) {
 }
 
 void MessageBus::Subscribe(MessageBusType type, const MessageHandler& handler) {
-    auto& handlers = Changeable(type);
+    const auto bus = Instance();
+    if (!bus) return;
+    auto& handlers = bus->Changeable(type);
     std::erase(handlers, handler);
     handlers.push_back(handler);
 }
 
 void MessageBus::Unsubscribe(MessageBusType type, const MessageHandler& handler) {
-    if (listeners.contains(type)) std::erase(Changeable(type), handler);
+    const auto bus = Instance();
+    if (bus && bus->listeners.contains(type)) std::erase(bus->Changeable(type), handler);
 }
 
 void MessageBus::Subscribe(const Listeners& all) {

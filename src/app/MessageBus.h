@@ -1,6 +1,6 @@
 // The channel between parts of the game that do not know each other.
 //
-//     MessageBus::Instance()->Subscribe(MessageBusType::CoinChanged, {this, &CoinBar::OnCoinChanged});
+//     MessageBus::Subscribe(MessageBusType::CoinChanged, {this, &CoinBar::OnCoinChanged});
 //     MessageBus::Announce({MessageBusType::CoinChanged, ChangedData{100, 150}});
 //
 // Announced messages wait for the next frame, in their order, and share 1/60 s of it: a burst is spread over frames.
@@ -23,13 +23,14 @@ public:
     // Starts delivery; what was announced before is dropped.
     void Initialize();
 
-    // One that is subscribed already moves to the end. A handler ends with its owner.
-    void Subscribe(MessageBusType type, const MessageHandler& handler);
-    void Unsubscribe(MessageBusType type, const MessageHandler& handler);
-    // For a screen that hears of many messages.
+    // One that is subscribed already moves to the end. A handler ends with its owner. These, and the announcements, do
+    // nothing once the game has ended.
+    static void Subscribe(MessageBusType type, const MessageHandler& handler);
+    static void Unsubscribe(MessageBusType type, const MessageHandler& handler);
+    // For those who hear of several messages.
     using Listeners = std::vector<std::pair<MessageBusType, MessageHandler>>;
-    void Subscribe(const Listeners& all);
-    void Unsubscribe(const Listeners& all);
+    static void Subscribe(const Listeners& all);
+    static void Unsubscribe(const Listeners& all);
 
     void SendMessage(Message message, bool immidiately);
     static void Announce(Message message);

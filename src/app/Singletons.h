@@ -1,5 +1,5 @@
-// Services that exist once and are reached from everywhere: class MessageBus : public MonoSingleton<MessageBus>, then
-// MessageBus::Instance()->Subscribe(...).
+// Services that exist once and are reached from everywhere: class Radio : public MonoSingleton<Radio>, then
+// Radio::Instance()->Play(...).
 //
 // The bases differ in who makes the one instance and how long it lives:
 //

@@ -6,6 +6,7 @@
 #include "app/LogV2.h"
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"
+#include "config/GameConst.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/GameConfigModel.h"
 #include "config/remote/RVDConfig.h"
@@ -18,13 +19,12 @@ namespace config {
 namespace {
 
 int Option(ABName name) { return AbtestController::Instance()->GetOptionAb(name); }
-bool IsIn(ABName name) { return Option(name) >= 0; }
 
 // The data of the player's option over the defaults of the record.
 template <class T>
 T DataOf(ABName name) {
     T record;
-    ReadSetting(TypeOf<ABName>().NameOf(int(name)), AbtestController::Instance()->GetDataOptionAb(name), record);
+    ReadSetting(ToText(name), AbtestController::Instance()->GetDataOptionAb(name), record);
     return record;
 }
 
@@ -34,7 +34,7 @@ Shared<RVDConfig> ABTestManager::ABTestRVD() {
     if (rvdConfig) return rvdConfig;
     auto& configured = ConfigManager::Instance()->configsFrb->RvdConfig;
     for (const auto test : {ABName::AB_RVD, ABName::AB_RVD2}) {
-        if (!IsIn(test)) continue;
+        if (!AbtestController::IsIn(test)) continue;
         configured = nullptr;
         rvdConfig = MakeShared<RVDConfig>(DataOf<RVDConfig>(test));
         break;
@@ -68,7 +68,7 @@ const AbTestNextEvolution& ABTestManager::ABTestNextEvolution() {
 const ABCosmeticShop& ABTestManager::CosmeticShop() {
     if (!_cosmeticShop) {
         _cosmeticShop = DataOf<ABCosmeticShop>(ABName::AB_COSMETIC_SHOP);
-        _cosmeticShop->enable = IsIn(ABName::AB_COSMETIC_SHOP);
+        _cosmeticShop->enable = AbtestController::IsIn(ABName::AB_COSMETIC_SHOP);
     }
     return *_cosmeticShop;
 }
@@ -82,17 +82,21 @@ std::string ABTestManager::ABTutorialSongConfigUrl() const {
 }
 
 int ABTestManager::ABPerfectLineOptimization3() const { return Option(ABName::AB_PERFECT_LINE_OPTIMIZATION3); }
-bool ABTestManager::IsABPerfectLineOptimization() const { return IsIn(ABName::AB_PERFECT_LINE_OPTIMIZATION2); }
+bool ABTestManager::IsABPerfectLineOptimization() const {
+    return AbtestController::IsIn(ABName::AB_PERFECT_LINE_OPTIMIZATION2);
+}
 int ABTestManager::ABATTConsentPopupOption() const { return Option(ABName::AB_ATT_CONSENT_POPUP); }
 int ABTestManager::AbLYKRecommend() const { return Option(ABName::AB_LYK_RECOMMEND); }
-bool ABTestManager::IsOnboardingEnabled() const { return IsIn(ABName::AB_ONBOARDING); }
-bool ABTestManager::IsABISAdsRewardSong4Enabled() const { return IsIn(ABName::AB_INTERSTITIAL_ADS_REWARD_SONG4); }
+bool ABTestManager::IsOnboardingEnabled() const { return AbtestController::IsIn(ABName::AB_ONBOARDING); }
+bool ABTestManager::IsABISAdsRewardSong4Enabled() const {
+    return AbtestController::IsIn(ABName::AB_INTERSTITIAL_ADS_REWARD_SONG4);
+}
 
 int ABTestManager::ABTestNoISNumMeStart() const {
     return std::atoi(AbtestController::Instance()->GetDataOptionAb(ABName::AB_NO_AD_NUM_ME_START).c_str());
 }
 
-int ABTestManager::GetABGamePlaySmooth() const { return Settings::GetInt("ABgameplayjuly7"); }
+int ABTestManager::GetABGamePlaySmooth() const { return Settings::GetInt(GameConst::CACHE_AB_TEST_GAMEPLAY); }
 
 void ABTestManager::GMSetShop(int op) {
     Settings::SetInt("SEP1_AB_SHOP", op);

@@ -1,6 +1,6 @@
 // Which tests of variants this player is in, and with which option. Until the draw of RunAbSystem exists, in none.
 //
-//     if (AbtestController::Instance()->GetOptionAb(ABName::AB_KID_MODE) >= 0) ...
+//     if (AbtestController::IsIn(ABName::AB_KID_MODE)) ...
 #pragma once
 #include "app/Singletons.h"
 #include "config/Room.h"
@@ -13,6 +13,7 @@ public:
     // Once at start. fetched tells whether remote values are there; without them a new player is drawn into nothing.
     void RunAbSystem(bool fetched);
 
+    static bool IsIn(ABName name) { return Instance()->GetOptionAb(name) >= 0; }
     // -1 for a player who is not in the test.
     int GetOptionAb(ABName name) const;
     // The option's JSON, or "".

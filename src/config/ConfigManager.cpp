@@ -55,10 +55,9 @@ const ABTestSongOfTheDay& ConfigManager::configSOTD() {
 const SongSuggestionOption& ConfigManager::SongSuggestionOption() {
     if (songSuggestionOption) return *songSuggestionOption;
     songSuggestionOption = MakeShared<config::SongSuggestionOption>();
-    const auto tests = AbtestController::Instance();
-    if (tests->GetOptionAb(ABName::AB_SONG_SUGGESTION) < 0) return *songSuggestionOption;
+    if (!AbtestController::IsIn(ABName::AB_SONG_SUGGESTION)) return *songSuggestionOption;
 
-    const auto data = tests->GetDataOptionAb(ABName::AB_SONG_SUGGESTION);
+    const auto data = AbtestController::Instance()->GetDataOptionAb(ABName::AB_SONG_SUGGESTION);
     const auto parts = Split(data, ';');
     if (parts.size() < 2) {
         app::LogV2::LogError("Fail to parse data SongSuggestion " + data);
@@ -74,7 +73,7 @@ const SongSuggestionOption& ConfigManager::SongSuggestionOption() {
 }
 
 bool ConfigManager::UseLongNoteHaptic() {
-    return isLongNoteHapticSupport && AbtestController::Instance()->GetOptionAb(ABName::AB_LONG_NOTE_HAPTIC) >= 0;
+    return isLongNoteHapticSupport && AbtestController::IsIn(ABName::AB_LONG_NOTE_HAPTIC);
 }
 
 bool ConfigManager::GetEffectAudio() {

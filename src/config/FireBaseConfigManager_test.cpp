@@ -73,8 +73,8 @@ TEST_F(FireBaseConfigManagerTest, RemoteValuesOutlastTheNetwork) {
             {"Countrycode", R"(say "hi")"}}});
     int told = 0;
     app::MessageBus::Instance()->Initialize();
-    app::MessageBus::Instance()->Subscribe(app::MessageBusType::RemoteConfigFetched,
-                                           {game->Owner(), [&](const app::Message&) { ++told; }});
+    app::MessageBus::Subscribe(app::MessageBusType::RemoteConfigFetched,
+                               {game->Owner(), [&](const app::Message&) { ++told; }});
     Fetch();
     game->Step();
     EXPECT_EQ(told, 1);

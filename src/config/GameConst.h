@@ -108,6 +108,9 @@ struct GameConst {
     static constexpr const char* CACHE_AB_TEST_CONFIG_SONG2 = "CACHE_AB_TEST_CONFIG_SONGSep1";
     static constexpr const char* CACHE_AB_TEST_CONFIG_LINK = "CACHE_AB_TEST_CONFIG_LINKSep1";
     static constexpr const char* CACHE_LANGUAGE = "cache_language";
+    static constexpr const char* CHECK_LANGUAGE = "CHECK_LANGUAGE";      // 1: one has been chosen
+    static constexpr const char* GM_TOOL_DEV_MODE = "gm_tool_dev_mode";  // 1: for developers
+    static constexpr const char* USER_FIRST_SESSION_TIME_OF_DAY = "UserFirstSessionTimeOfDay";
     static constexpr const char* PARSE_DATA_KEY = "data";
     static constexpr const char* PARSE_DATA_TABLE_USER = "User";
     static constexpr const char* PARSE_DATA_COLLUM_USERNAME = "fbUsername";

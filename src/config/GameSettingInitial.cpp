@@ -58,7 +58,7 @@ void GameSettingInitial::OnCreate() {
     configKXURL = build.configUrl;
     gameVersionKXURL = build.gameVersionUrl;
     // These two belong to the profile's service, which must not be made before there is a scene for it.
-    bDevMode = build.isDevMode || Settings::GetInt("gm_tool_dev_mode") == 1;
+    bDevMode = build.isDevMode || Settings::GetInt(GameConst::GM_TOOL_DEV_MODE) == 1;
     bIsUseTestSongList = Settings::GetInt("gm_tool_use_test_song_list") == 1;
 }
 
@@ -113,7 +113,7 @@ void GameSettingInitial::LoadLocalFirst() {
 }
 
 void GameSettingInitial::RefreshGameVersionsData(Callback<> onComplete) {
-    if (Device().reachability != Reachability::None) {
+    if (Device().IsOnline()) {
         RunRoutine(DownloadVersions(std::move(onComplete)));
         return;
     }
@@ -147,7 +147,7 @@ void GameSettingInitial::RefreshGameConfigData(Callback<bool> onComplete, OnErro
         LogConfig("FILE CONFIG: Config Model is same Version not need to download new: ");
         return;
     }
-    if (Device().reachability == Reachability::None) {
+    if (!Device().IsOnline()) {
         LogConfig("FILE CONFIG: Fail to load configuration file");
         onError("Fail to load configuration file");
         return;
@@ -204,7 +204,7 @@ void GameSettingInitial::ShowPopUpStorage(OnError onError) {
                              }};
     box.OnYesButtonClicked = {this, [] { App::Quit(); }};
     navigation::SceneManager::Instance()->OpenPopup(navigation::Scenes::MessageBoxPopupNew, box);
-    analytics::AnalyticsHelper::LogNormalAnalyticMultipleKeyValue("Loadconfig_fulldisk_popup");
+    analytics::AnalyticsHelper::LogNormalAnalyticMultipleKeyValue(analytics::AnalyticsHelper::SEP2_Full_Disk_Config);
 }
 
 void GameSettingInitial::GoAndroidSetting() {

@@ -7,7 +7,7 @@
 namespace app {
 
 Routine WebUtils::CheckInternet(Callback<bool> callback, std::string address) {
-    if (Device().reachability == Reachability::None) {
+    if (!Device().IsOnline()) {
         callback(false);
         co_return;
     }

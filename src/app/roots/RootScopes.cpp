@@ -68,7 +68,7 @@ REGISTER_COMPONENT(ScenesRootLifetimeScope);
 // --- the game
 
 Task<> GameRootLifetimeScope::InstallAsync() {
-    if (Device().reachability != Reachability::None) {
+    if (Device().IsOnline()) {
         // The switches are complete when a fetch has ended, also a failed one.
         co_await Until(
             [] { return config::FeatureRemoteConfig::IsCompleted() && config::ConfigManager::IsInstanceValid(); });

@@ -59,8 +59,6 @@ using player::PlayerDataService;
 
 namespace {
 
-bool IsOnline() { return Device().reachability != Reachability::None; }
-
 // For services that the game can do without.
 Task<> Optional(Task<> task) {
     try {
@@ -196,7 +194,7 @@ void GameInitializer::OnPauseApp(bool paused) {
 }
 
 void GameInitializer::FireEventStuckLoadingGame() {
-    AnalyticsHelper::LogNormalAnalytic("loading_stuck", "step", _loadingState);
+    AnalyticsHelper::LogNormalAnalytic(AnalyticsHelper::LOADING_STUCK, "step", _loadingState);
 }
 
 void GameInitializer::DebugInfo(const std::string& message) { LogV2::Log(message); }
@@ -250,7 +248,7 @@ Task<> GameInitializer::Init() {
     if (starts < 1) Settings::SetInt(GameConst::IS_NEW_USER, starts + 1);
     Settings::SetInt("session_id", Settings::GetInt("session_id") + 1);
     Settings::Flush();
-    CheckAndLogFN("FN After Splash Screen");
+    CheckAndLogFN(AnalyticsHelper::EVENT_FUNNEL_0_SPLASH_SCREEN);
     songs::AudioDeviceDetector::Instance()->RegisterAudioDeviceEvents();
     UpdateStepProgress();
     co_await GiveWay();
@@ -288,7 +286,7 @@ Task<> GameInitializer::WaitingGeoLocationAndFirebaseRemoteConfig() {
     const double began = Time::Real();
     const auto place = config::GeoLocationManager::Instance();
     const auto remote = FireBaseConfigManager::Instance();
-    if (IsOnline()) {
+    if (Device().IsOnline()) {
         const double limit = Time::Game() + 5;
         const auto isOver = [=] {
             return (!place->waitingRequest && remote->fetchCompleteOK) || Time::Game() >= limit;
@@ -302,7 +300,7 @@ Task<> GameInitializer::WaitingGeoLocationAndFirebaseRemoteConfig() {
     co_await GiveWay();
 
     const auto holder = ConfigManager::Instance();
-    if (IsOnline() && holder->configsFrb->spinoffConfig) {
+    if (Device().IsOnline() && holder->configsFrb->spinoffConfig) {
         holder->spinoffConfig = holder->configsFrb->spinoffConfig;
     } else {
         const auto packaged = MakeShared<config::GameSpinoffConfig>();
@@ -328,9 +326,8 @@ namespace {
 
 // The player's choice; at the first start the language of the device, if the game speaks it.
 std::string ChooseLanguage() {
-    constexpr const char* IsChosen = "CHECK_LANGUAGE";
-    if (Settings::GetInt(IsChosen) != 0) return Localization::Language();
-    Settings::SetInt(IsChosen, 1);
+    if (Settings::GetInt(GameConst::CHECK_LANGUAGE) != 0) return Localization::Language();
+    Settings::SetInt(GameConst::CHECK_LANGUAGE, 1);
     auto language = Device().language;
     if (language == "ChineseSimplified") language = "Chinese (Simplified)";
     if (language == "ChineseTraditional") language = "Chinese (Traditional)";
@@ -437,11 +434,12 @@ void GameInitializer::PrepareServices() {
 
 Task<> GameInitializer::InitializeAnalyticService() {
     co_await AnalyticsHelper::Initialize();
-    CheckAndLogFN("FN Loading Start");
-    const auto source = Settings::GetText("KX_REFERER_SOURCE");
-    if (Settings::GetInt("KX_REFERER_LOGED_EVENT") == 0 && !source.empty()) {
-        AnalyticsHelper::LogNormalAnalytic("ReferrerSource", "ReferrerSource", source);
-        Settings::SetInt("KX_REFERER_LOGED_EVENT", 1);
+    CheckAndLogFN(AnalyticsHelper::EVENT_FUNNEL_1_LOADING_START);
+    const auto source = Settings::GetText(GameConst::TRACKING_REFERER_SOURCE);
+    if (Settings::GetInt(GameConst::TRACKING_REFERER_LOGED_EVENT) == 0 && !source.empty()) {
+        AnalyticsHelper::LogNormalAnalytic(AnalyticsHelper::EVENT_REFERER_SOURCE, AnalyticsHelper::EVENT_REFERER_SOURCE,
+                                           source);
+        Settings::SetInt(GameConst::TRACKING_REFERER_LOGED_EVENT, 1);
     }
     IntroAnalytics::Instance()->LogEventSplashScreenInfo();
 }
@@ -486,10 +484,12 @@ Task<> GameInitializer::FinalStep() {
         }
     }
 
-    if (Device().reachability == Reachability::Local) AnalyticsHelper::LogNormalAnalytic("Wifi_User");
-    if (Device().reachability == Reachability::Mobile) AnalyticsHelper::LogNormalAnalytic("Cecullar_User");
+    if (Device().reachability == Reachability::Local)
+        AnalyticsHelper::LogNormalAnalytic(AnalyticsHelper::SEP2_Wifi_Connection);
+    if (Device().reachability == Reachability::Mobile)
+        AnalyticsHelper::LogNormalAnalytic(AnalyticsHelper::SEP2_Cecullar_Connection);
 
-    constexpr const char* Returned = "RR1";
+    constexpr const char* Returned = AnalyticsHelper::EVENT_APPF_RR1;
     const int firstDay = Settings::GetInt(Returned, -1);
     const int today = DateTime::Today().Day();
     if (firstDay == -1) {

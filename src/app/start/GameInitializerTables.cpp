@@ -7,6 +7,7 @@
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"
 #include "config/FireBaseConfigManager.h"
+#include "config/GameConst.h"
 #include "config/GameSettingInitial.h"
 #include "config/remote/AbTests.h"
 #include "config/remote/GameConfigModel.h"
@@ -106,7 +107,7 @@ Task<> GameInitializer::StepLoadConfigSongPack() {
     const TaskSource<bool> loaded;
     songs::SongManager::LoadAlbum({this, [loaded](bool worked) { loaded.Complete(worked); }}, this);
     if (!co_await loaded.AsTask().With(LifeToken())) throw Failure("Download config song pack fail");
-    Settings::SetInt("PREF_CONFIG_SONGPACK_VERSION", version);
+    Settings::SetInt(config::GameConst::PREF_CONFIG_SONGPACK_VERSION, version);
     UpdateStepProgress();
     co_await GiveWay();
 }
@@ -118,7 +119,7 @@ Task<> GameInitializer::StepDownloadConfigOnlineSongs() {
 
 // Developers get the newest artists; where that fails, those that are packaged, as everybody else.
 Task<> GameInitializer::StepArtistDiscoveryConfig() {
-    constexpr const char* Version = "PREF_ARTIST_DISCOVEY_VERSION";
+    constexpr const char* Version = config::GameConst::PREF_ARTIST_DISCOVEY_VERSION;
     CheckAndLogFN("FN_loading_step11");
     const auto holder = ConfigManager::Instance();
     const int version = holder->versionsData->ConfigArtistDiscovery_Version;
@@ -147,7 +148,7 @@ Task<ConfigCallBack> GameInitializer::DownloadGameConfig(bool isSameVersion, std
                                                          std::string remoteLink) {
     const auto saved = FileUtilities::DecodeData(FileUtilities::LoadFile(localLink).value_or(""));
     const bool isSaved = !saved.empty();
-    const bool isOffline = forceLoadOffline || Device().reachability == Reachability::None;
+    const bool isOffline = forceLoadOffline || !Device().IsOnline();
     if (isOffline || (isSaved && isSameVersion)) co_return {.result = isSaved, .data = saved, .isLocal = isSaved};
 
     Log::Info("Download file config :" + remoteLink);

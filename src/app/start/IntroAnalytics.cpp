@@ -11,9 +11,7 @@ void Describe(EnumBuilder<SplashScreenType>& e) {
     e.Values<Video, Animation, Image, Skip>();
 }
 
-void IntroAnalytics::SaveSplashScreenType(SplashScreenType type) {
-    Settings::SetText(splashScreenType, Value(type).ToText());
-}
+void IntroAnalytics::SaveSplashScreenType(SplashScreenType type) { Settings::SetText(splashScreenType, ToText(type)); }
 
 void IntroAnalytics::SaveEndSplashScreenTime(float time) { Settings::SetFloat(duration, time); }
 

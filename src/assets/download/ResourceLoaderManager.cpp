@@ -2,6 +2,7 @@
 
 #include "assets/download/DownloadFileUtil.h"
 #include "assets/files/FileUtilities.h"
+#include "config/GameConst.h"
 #include "engine/base/Log.h"
 #include "engine/data/Files.h"
 
@@ -107,7 +108,7 @@ bool ResourceLoaderManager::CheckExistCacheFile(const std::string& cacheName) {
 }
 
 std::string ResourceLoaderManager::GetPathFileCache(const std::string& cacheName) {
-    return "file://" + FileUtilities::GetWritablePath(CacheFileOf(cacheName));
+    return config::GameConst::FILE_PATH + FileUtilities::GetWritablePath(CacheFileOf(cacheName));
 }
 
 // ---- the end of pictures

@@ -21,7 +21,6 @@ namespace {
 
 Static<std::optional<SelectionThemeV2Config>> found;
 
-bool IsIn(ABName test) { return AbtestController::Instance()->GetOptionAb(test) != -1; }
 std::string DataOf(ABName test) { return AbtestController::Instance()->GetDataOptionAb(test); }
 
 }  // namespace
@@ -30,7 +29,7 @@ const SelectionThemeV2Config& ConfigABThemeSelection::configTheme() {
     if (!*found) {
         const auto& packaged = ConfigManager::Instance()->configsFrb->globalConfig->configSelectionThemeV2;
         *found = packaged ? *packaged : SelectionThemeV2Config();
-        if (IsIn(ABName::AB_THEME_SELECTION_V2)) {
+        if (AbtestController::IsIn(ABName::AB_THEME_SELECTION_V2)) {
             *found = SelectionThemeV2Config();
             ReadSetting("AB_THEME_SELECTION_V2", RunSelectionThemeV2Data(), **found);
         }
@@ -39,26 +38,27 @@ const SelectionThemeV2Config& ConfigABThemeSelection::configTheme() {
 }
 
 bool ConfigABThemeSelection::RunSelectionTheme() {
-    return IsIn(ABName::AB_THEME_SELECTION) &&
+    return AbtestController::IsIn(ABName::AB_THEME_SELECTION) &&
            (RunSelectionThemeV2() || (HasInternet() && RunOnlySongListAndThemeDefault()));
 }
 
 bool ConfigABThemeSelection::RunSelectionThemeV2() {
-    if (!HasInternet() || !IsIn(ABName::AB_THEME_SELECTION_V2) || !RunOnlySongListAndThemeDefault()) return false;
+    if (!HasInternet() || !AbtestController::IsIn(ABName::AB_THEME_SELECTION_V2) || !RunOnlySongListAndThemeDefault())
+        return false;
     const auto& from = configTheme();
     if (from.levelX == -1) return GlobalService::Instance()->GetSongStartTotal(false) >= from.songStartX;
     return from.songStartX == -1 && PlayerDataService::Instance()->GetPlayerData()->Level() >= from.levelX;
 }
 
 bool ConfigABThemeSelection::RunSelectionThemeTiles() {
-    return IsIn(ABName::AB_THEME_TILES_SELECTION) && RunOnlySongListAndThemeDefault();
+    return AbtestController::IsIn(ABName::AB_THEME_TILES_SELECTION) && RunOnlySongListAndThemeDefault();
 }
 
 std::string ConfigABThemeSelection::RunSelectionThemeData() { return DataOf(ABName::AB_THEME_SELECTION); }
 std::string ConfigABThemeSelection::RunSelectionThemeV2Data() { return DataOf(ABName::AB_THEME_SELECTION_V2); }
 std::string ConfigABThemeSelection::RunSelectionThemeTilesData() { return DataOf(ABName::AB_THEME_TILES_SELECTION); }
 
-bool ConfigABThemeSelection::HasInternet() { return Device().reachability != Reachability::None; }
+bool ConfigABThemeSelection::HasInternet() { return Device().IsOnline(); }
 
 bool ConfigABThemeSelection::RunOnlySongListAndThemeDefault() {
     const auto session = GlobalService::Instance();

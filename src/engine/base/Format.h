@@ -15,7 +15,7 @@
 
 namespace engine {
 
-// "True", "False"; floats with the fewest digits that read back as the same number.
+// "True", "False", the name of an enumeration's value; floats with the fewest digits that read back as the same number.
 std::string ToText(bool value);
 std::string ToText(int64_t value);
 std::string ToText(uint64_t value);
@@ -27,6 +27,8 @@ inline std::string ToText(std::integral auto value) {
     else
         return ToText(static_cast<uint64_t>(value));
 }
+template <class E>
+requires std::is_enum_v<E> std::string ToText(E value) { return TypeOf<E>().NameOf(static_cast<int64_t>(value)); }
 
 std::string NumberText(double value, std::string_view format);
 std::string NumberText(float value, std::string_view format);

@@ -1,6 +1,6 @@
 // What the game runs on. One record, filled at the first look at it; tests and developers change any field:
 //
-//     if (Device().reachability == Reachability::None) UsePackagedSongs();
+//     if (!Device().IsOnline()) UsePackagedSongs();
 //
 // A file "platform/device.json", in the save folder or packaged, replaces what it names. The window sets the
 // screen's fields.
@@ -38,6 +38,7 @@ struct DeviceFacts {
     int smallestWidth = 411;
 
     Reachability reachability = Reachability::None;
+    bool IsOnline() const { return reachability != Reachability::None; }
 
     // The picture's new size; the safe area keeps its share of it.
     void SetScreen(int width, int height);

@@ -10,7 +10,7 @@ void Describe(EnumBuilder<HapticTypes>& e) {
 
 std::shared_ptr<Haptics> Haptics::MakeStandIn() { return std::make_shared<HapticsStandIn>(); }
 
-void HapticsStandIn::Play(HapticTypes type) { Note("Play " + TypeOf<HapticTypes>().NameOf(int(type))); }
+void HapticsStandIn::Play(HapticTypes type) { Note("Play " + ToText(type)); }
 void HapticsStandIn::Pulse(float intensity, float sharpness) {
     Note("Pulse " + ToText(intensity) + " " + ToText(sharpness));
 }

@@ -47,8 +47,7 @@ TEST_F(TweenTest, EasesHaveTheirShapes) {
         {Ease::InSine, 0.5f, 0.2928932f},
         {Ease::OutCirc, 0.5f, 0.8660254f},
     };
-    for (const auto& [ease, time, share] : cases)
-        EXPECT_NEAR(Eased(ease, time), share, 1e-5) << TypeOf<Ease>().NameOf(static_cast<int>(ease));
+    for (const auto& [ease, time, share] : cases) EXPECT_NEAR(Eased(ease, time), share, 1e-5) << ToText(ease);
     for (int ease = 0; ease <= 35; ++ease) {
         EXPECT_NEAR(Eased(static_cast<Ease>(ease), 0), 0, 1e-6) << ease;
         EXPECT_NEAR(Eased(static_cast<Ease>(ease), 1), 1, 1e-6) << ease;

@@ -187,4 +187,9 @@ private:
     mutable bool placementKnown = false;
 };
 
+// For a part that need not be there.
+inline void Show(const Ref<SceneObject>& part, bool on) {
+    if (part) part->SetActive(on);
+}
+
 }  // namespace engine

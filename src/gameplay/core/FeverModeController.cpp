@@ -9,14 +9,20 @@
 
 namespace gameplay {
 
+// As in "30|on".
+std::optional<FeverModeController::Variant> FeverModeController::VariantOfPlayer() {
+    const auto data = config::AbtestController::Instance()->GetDataOptionAb(config::ABName::AB_FEVER_MODE5);
+    const auto parts = Split(data, '|');
+    if (parts.size() != 2) return {};
+    return Variant{.numKeepCombo = ParseInt(parts[0]).value_or(30), .needSliceAnim = parts[1] == "on"};
+}
+
 void FeverModeController::OnCreate() {
-    const auto tests = config::AbtestController::Instance();
-    enable = tests->GetOptionAb(config::ABName::AB_FEVER_MODE5) >= 0;
-    if (!enable) return;
-    const auto parts = Split(tests->GetDataOptionAb(config::ABName::AB_FEVER_MODE5), '|');
-    if (parts.size() != 2) return;
-    numKeepCombo = ParseInt(parts[0]).value_or(30);
-    needSliceAnim = parts[1] == "on";
+    enable = config::AbtestController::IsIn(config::ABName::AB_FEVER_MODE5);
+    const auto variant = VariantOfPlayer();
+    if (!variant) return;
+    numKeepCombo = variant->numKeepCombo;
+    needSliceAnim = variant->needSliceAnim;
 }
 
 void FeverModeController::CheckFeverModeCondition(int streakPerfect) {

@@ -13,6 +13,13 @@ namespace gameplay {
 
 class FeverModeController : public Component {
 public:
+    // How the test wants this player to see it; none for players outside, or when that can't be read.
+    struct Variant {
+        int numKeepCombo = 30;       // good presses in a row
+        bool needSliceAnim = false;  // cuts through the background in place of colours
+    };
+    static std::optional<Variant> VariantOfPlayer();
+
     bool isInfeverMode = false;
 
     void CheckFeverModeCondition(int streakPerfect);
@@ -30,7 +37,7 @@ private:
     Color ColorAt(int phase) const;
 
     bool enable = false;
-    bool needSliceAnim = false;  // another variant of the test shows its own
+    bool needSliceAnim = false;
     int numKeepCombo = 30;
     float timeStart = 0;
     std::vector<Color> changeColor;  // by phase

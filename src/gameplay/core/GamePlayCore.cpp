@@ -47,6 +47,7 @@
 namespace gameplay {
 
 using config::ABName;
+using config::AbtestController;
 using player::GlobalService;
 using player::PlayerDataService;
 using songs::CantivoNativeAudio;
@@ -64,8 +65,6 @@ struct ScaleHitBox {
                  &ScaleHitBox::hitbox_side>();
     }
 };
-
-bool IsInTest(ABName name) { return config::AbtestController::Instance()->GetOptionAb(name) >= 0; }
 
 bool HasHeadset() {
     const auto device = songs::AudioDeviceDetector::Instance()->GetInfo();
@@ -86,8 +85,8 @@ float SyncDelay() {
 void GamePlayCore::OnCreate() {
     CheckShieldGameplay();
     tutorialFlow = config::ConfigManager::Instance()->configsFrb->TutorialFlow;
-    if (IsInTest(ABName::AB_HIT_BOX_TILE2)) {
-        const auto text = config::AbtestController::Instance()->GetDataOptionAb(ABName::AB_HIT_BOX_TILE2);
+    if (AbtestController::IsIn(ABName::AB_HIT_BOX_TILE2)) {
+        const auto text = AbtestController::Instance()->GetDataOptionAb(ABName::AB_HIT_BOX_TILE2);
         if (const auto sizes = ReadRecord<ScaleHitBox>(text)) {
             maxHitBoxShort = sizes->max_scale_short;
             maxHitBoxLong = sizes->max_scale_long;
@@ -115,7 +114,7 @@ void GamePlayCore::CheckShieldGameplay() {
     using player::GAME_PLAY_MODE;
     const auto mode = GlobalService::Instance()->PlayMode();
     abtestShield = (mode == GAME_PLAY_MODE::NORMAL || mode == GAME_PLAY_MODE::DAILY_QUEST) &&
-                   IsInTest(ABName::AB_GAMEPLAY_SHIELD_V2);
+                   AbtestController::IsIn(ABName::AB_GAMEPLAY_SHIELD_V2);
     shield->Object()->SetActive(abtestShield);
     if (!abtestShield) return;
     shield->Setup();

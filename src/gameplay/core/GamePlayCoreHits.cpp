@@ -3,6 +3,7 @@
 #include "app/LogV2.h"
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"
+#include "config/GameConst.h"
 #include "config/remote/GameConfigModel.h"
 #include "engine/base/Text.h"
 #include "engine/ui/PointerEvents.h"
@@ -20,6 +21,7 @@
 namespace gameplay {
 
 using config::ABName;
+using config::GameConst;
 using player::PlayerDataService;
 
 // --- what tiles tell
@@ -92,14 +94,14 @@ void GamePlayCore::WrongClickWithShield(const Tile& tile, Vector3 position) {
 void GamePlayCore::LoseClickWrong(const Tile& tile, Vector3 clickedPos) {
     if (!isPlaying || player::GlobalService::Instance()->isBlockOnFreeRevive) return;
     const bool isRed = tile->noteData->type >= NoteDataType::Red_Tile_Single;
-    GamePlaySceneController::reasonGameLose = isRed ? "red_tile_note" : "wrong_note";
+    GamePlaySceneController::reasonGameLose = isRed ? GameConst::REASON_RED_TILE : GameConst::REASON_WRONG_TILE;
     lastDieTile = tile;
     Lose();
     OnGameEndClickWrong.Raise(tile, clickedPos);
 }
 
 void GamePlayCore::LoseTileGoOutOfScreen(const Tile& tile) {
-    GamePlaySceneController::reasonGameLose = "tile_go_out_of_screen";
+    GamePlaySceneController::reasonGameLose = GameConst::REASON_OUT_SCREEN;
     lastDieTile = tile;
     Lose();
     OnGameEndTileGoOutOfScreen.Raise(tile);
@@ -125,9 +127,9 @@ bool GamePlayCore::CheckShieldStatus(const Tile&) {
     // Who gets a free revive at the start of a song keeps the shield for later.
     float grace = 0;
     const auto tests = config::AbtestController::Instance();
-    if (tests->GetOptionAb(ABName::AB_FREE_REVIVE_SONG_START) >= 0)
+    if (tests->IsIn(ABName::AB_FREE_REVIVE_SONG_START))
         grace = ParseFloat(tests->GetDataOptionAb(ABName::AB_FREE_REVIVE_SONG_START)).value_or(grace);
-    if (tests->GetOptionAb(ABName::AB_NO_AD_FREE_REVIVE_SONG_START) >= 0) {
+    if (tests->IsIn(ABName::AB_NO_AD_FREE_REVIVE_SONG_START)) {
         const auto parts = Split(tests->GetDataOptionAb(ABName::AB_NO_AD_FREE_REVIVE_SONG_START), ',');
         if (parts.size() == 2) grace = ParseFloat(parts[1]).value_or(grace);
     }

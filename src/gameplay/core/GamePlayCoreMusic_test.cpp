@@ -128,9 +128,9 @@ TEST(BoardMusic, KeepsInStepThroughPausesRevivesAndPasses) {
         auto& core = *play.core;
         std::string end;
         app::MessageBus::Instance()->Initialize();
-        app::MessageBus::Instance()->Subscribe(
-            app::MessageBusType::EndGame,
-            {play.app.Owner(), [&](const app::Message& message) { end = message.data.Get<std::string>(""); }});
+        app::MessageBus::Subscribe(app::MessageBusType::EndGame, {play.app.Owner(), [&](const app::Message& message) {
+                                                                      end = message.data.Get<std::string>("");
+                                                                  }});
         const auto notes = TestBoard::Taps(280, 0.6f);
         if (player == TestBoard::Source) play.song->speedByTempo = {{0, 16}, {21, 24}, {34, 19.2f}, {49, 22}};
         play.SetUp(notes);

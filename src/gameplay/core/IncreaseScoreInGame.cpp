@@ -22,8 +22,7 @@ namespace gameplay {
 void IncreaseScoreInGame::OnCreate() {
     NoteHitPrecisionLogic::OnTileHit_PointerDown.Add(this, &IncreaseScoreInGame::OnGraded);
     TileStart::onStartInCheckPoint.Add(this, &IncreaseScoreInGame::OnStartFromCheckPoint);
-    app::MessageBus::Instance()->Subscribe(app::MessageBusType::BonusScore,
-                                           {this, &IncreaseScoreInGame::AddBonusScoreToGame});
+    app::MessageBus::Subscribe(app::MessageBusType::BonusScore, {this, &IncreaseScoreInGame::AddBonusScoreToGame});
     if (_signalBus) _signalBus->Subscribe<app::ReplaySignal>({this, &IncreaseScoreInGame::OnReplay});
     core = GamePlayCore::Instance();
     if (!core) return;

@@ -38,7 +38,7 @@ void HapticFeedbackController::Haptic(HapticTypes type) {
 }
 
 std::optional<HapticTypes> HapticFeedbackController::GetMMHapticTypes(config::HapticTypeConfig type) {
-    const auto name = TypeOf<config::HapticTypeConfig>().NameOf(static_cast<int>(type));
+    const auto name = ToText(type);
     const auto same = TypeByName(name);
     if (!same)
         app::LogV2::LogError("[HapticFeedbackController] Can't parse enum value " + name + " to a type of vibration");

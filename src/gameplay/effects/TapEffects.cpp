@@ -20,8 +20,7 @@ void TapEffectData::Describe(TypeBuilder<TapEffectData>& t) {
 std::optional<TapEffectData> GameplayTapEffectConfig::TryGetTapEffect(TapEffectType type) const {
     if (const auto* found = TapEffectDict.Find(type))
         return IsTapEffectTemplateEnable(found->Template) ? std::optional(*found) : std::nullopt;
-    app::LogV2::LogWarning("[GameplayTapEffectConfig] Can't get tap effect " +
-                           TypeOf<TapEffectType>().NameOf(static_cast<int>(type)));
+    app::LogV2::LogWarning("[GameplayTapEffectConfig] Can't get tap effect " + ToText(type));
     return {};
 }
 

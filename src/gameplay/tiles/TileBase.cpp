@@ -4,7 +4,6 @@
 #include "app/MessagePayloads.h"
 #include "app/registry/Singleton.h"
 #include "app/signals/ProjectSignals.h"
-#include "config/AbtestController.h"
 #include "config/ConfigManager.h"
 #include "config/GameSettingInitial.h"
 #include "config/flags/FeatureConfig.h"
@@ -19,6 +18,7 @@
 #include "engine/ui/HitBox.h"
 #include "engine/ui/Touches.h"
 #include "gameplay/core/Counter.h"
+#include "gameplay/core/FeverModeController.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/effects/EffectPlayer.h"
 #include "gameplay/effects/HapticFeedbackController.h"
@@ -30,22 +30,6 @@ namespace gameplay {
 
 Static<Ref<Camera>> TileBase::CurrentCamera;
 
-namespace {
-
-// Players of one test see no fever on tiles.
-bool IsWithoutFever() {
-    const auto tests = config::AbtestController::Instance();
-    if (tests->GetOptionAb(config::ABName::AB_FEVER_MODE5) < 0) return false;
-    const auto parts = Split(tests->GetDataOptionAb(config::ABName::AB_FEVER_MODE5), '|');
-    return parts.size() == 2 && parts[1] != "on";
-}
-
-void Show(const Ref<SceneObject>& part, bool on) {
-    if (part) part->SetActive(on);
-}
-
-}  // namespace
-
 void TileBase::OnCreate() {
     trans = Object();
     trans->SetPosition(Vector2::Zero);
@@ -54,13 +38,11 @@ void TileBase::OnCreate() {
         SetEnableHitbox(!devtools::GMTool::useTouchAssistant);
     }
     if (hit_box) hit_offset_cache = hit_box->offset;
-    ignoreFeverMess |= IsWithoutFever();
+    if (const auto fever = FeverModeController::VariantOfPlayer()) ignoreFeverMess |= !fever->needSliceAnim;
     if (feverSprite)
-        app::MessageBus::Instance()->Subscribe(app::MessageBusType::FeverModeColor,
-                                               {this, &TileBase::OnFeverModeActivate});
+        app::MessageBus::Subscribe(app::MessageBusType::FeverModeColor, {this, &TileBase::OnFeverModeActivate});
     if (config::GameSettingInitial::Instance()->bDevMode)
-        app::MessageBus::Instance()->Subscribe(app::MessageBusType::CreativeThemeChange,
-                                               {this, &TileBase::OnCreativeMessage});
+        app::MessageBus::Subscribe(app::MessageBusType::CreativeThemeChange, {this, &TileBase::OnCreativeMessage});
     if (positionEffectWhenHit) positionEffectWhenHit->Clear();
     if (centerEffectWhenHit) centerEffectWhenHit->Clear();
 }

@@ -19,7 +19,7 @@ using app::CorHelpers;
 
 void TileShortCustom::OnCreate() {
     TileShort::OnCreate();
-    app::MessageBus::Instance()->Subscribe(app::MessageBusType::MoodChange, {this, &TileShortCustom::OnMoodChange});
+    app::MessageBus::Subscribe(app::MessageBusType::MoodChange, {this, &TileShortCustom::OnMoodChange});
     const auto& zone = app::Singleton::FeatureConfig()->PerfectZone;
     if (zone.Config().Type == config::PerfectZoneType::Button) FixColliderLayer();
 }

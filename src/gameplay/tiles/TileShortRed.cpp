@@ -13,8 +13,7 @@ void TileShortRed::OnCreate() {
     TileBase::OnCreate();
     if (!sprite) return;
     sprite->SetEnabled(false);
-    app::MessageBus::Instance()->Subscribe(app::MessageBusType::FeverModeColor,
-                                           {this, &TileShortRed::OnFeverModeActivate});
+    app::MessageBus::Subscribe(app::MessageBusType::FeverModeColor, {this, &TileShortRed::OnFeverModeActivate});
     const auto core = GamePlayCore::Instance();
     isFeverMode = core && core->IsInFeverMode();
 }

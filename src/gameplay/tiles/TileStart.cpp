@@ -40,10 +40,6 @@ namespace {
 
 constexpr float FadeSeconds = 0.3f;
 
-void Show(const Ref<SceneObject>& part, bool on) {
-    if (part) part->SetActive(on);
-}
-
 }  // namespace
 
 // --- it waits for its tap
@@ -55,11 +51,9 @@ void TileStart::OnEnable() {
     }
     Object()->GetOrAddComponent<navigation::EffectButtonCtrl>();
     if (ConfigABThemeSelection::RunSelectionThemeV2())
-        MessageBus::Instance()->Subscribe(MessageBusType::UnlockSelectionThemeV2,
-                                          {this, &TileStart::UnlockSelectionThemeV2});
+        MessageBus::Subscribe(MessageBusType::UnlockSelectionThemeV2, {this, &TileStart::UnlockSelectionThemeV2});
     if (config::GameSettingInitial::Instance()->bDevMode)
-        MessageBus::Instance()->Subscribe(MessageBusType::CreativeThemeChange,
-                                          {this, &TileStart::OnCreativeThemeChange});
+        MessageBus::Subscribe(MessageBusType::CreativeThemeChange, {this, &TileStart::OnCreativeThemeChange});
     if (!textStart && UI) {
         textStart = UI->Object()->GetInChildren<Label>(true);
         if (textStart && !textUnlock) {
@@ -74,10 +68,8 @@ void TileStart::OnEnable() {
 }
 
 void TileStart::OnDisable() {
-    if (const auto bus = MessageBus::Instance()) {
-        bus->Unsubscribe(MessageBusType::UnlockSelectionThemeV2, {this, &TileStart::UnlockSelectionThemeV2});
-        bus->Unsubscribe(MessageBusType::CreativeThemeChange, {this, &TileStart::OnCreativeThemeChange});
-    }
+    MessageBus::Unsubscribe(MessageBusType::UnlockSelectionThemeV2, {this, &TileStart::UnlockSelectionThemeV2});
+    MessageBus::Unsubscribe(MessageBusType::CreativeThemeChange, {this, &TileStart::OnCreativeThemeChange});
     if (SprStart) KillAllTweens(SprStart);
 }
 

@@ -477,7 +477,7 @@ int PlayerDataService::GetNumberOfStars(const Song& song) {
     return record ? record->star : -1;
 }
 
-bool PlayerDataService::GetDevMode() const { return Settings::GetInt("gm_tool_dev_mode") == 1; }
+bool PlayerDataService::GetDevMode() const { return Settings::GetInt(config::GameConst::GM_TOOL_DEV_MODE) == 1; }
 bool PlayerDataService::IsUseTestSongList() const { return Settings::GetInt("gm_tool_use_test_song_list") == 1; }
 
 bool PlayerDataService::IsHideBottomBar() {

@@ -196,11 +196,11 @@ TEST_F(PlayerDataServiceTest, CurrenciesTellWhatHasChanged) {
     std::vector<std::string> heard;
     for (const auto type : {app::MessageBusType::CoinChanged, app::MessageBusType::DiamondChanged,
                             app::MessageBusType::DiamondChangedDelayForMenuShow})
-        app::MessageBus::Instance()->Subscribe(type, {game.Owner(), [&](const app::Message& message) {
-                                                          const auto change = message.data.Get<app::ChangedData>();
-                                                          heard.push_back(Format("{0}: {1} to {2}", message.messageType,
-                                                                                 change->OldData, change->NewData));
-                                                      }});
+        app::MessageBus::Subscribe(type, {game.Owner(), [&](const app::Message& message) {
+                                              const auto change = message.data.Get<app::ChangedData>();
+                                              heard.push_back(Format("{0}: {1} to {2}", message.messageType,
+                                                                     change->OldData, change->NewData));
+                                          }});
     Service()->AddCoin(20);
     Service()->AddCoin(0);
     Service()->AddCoin(-30);

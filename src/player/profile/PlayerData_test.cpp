@@ -125,8 +125,8 @@ TEST(PlayerDataModel, ANewFavouriteIsToldOnce) {
     TestApp game;
     app::MessageBus::Instance()->Initialize();
     int told = 0;
-    app::MessageBus::Instance()->Subscribe(app::MessageBusType::FavoriteChanged,
-                                           {game.Owner(), [&](const app::Message&) { ++told; }});
+    app::MessageBus::Subscribe(app::MessageBusType::FavoriteChanged,
+                               {game.Owner(), [&](const app::Message&) { ++told; }});
     const auto song = MakeShared<songs::ConfigSongDataItem>();
     song->lykID = "abc";
     PlayerDataModel profile;
@@ -146,10 +146,10 @@ TEST(PlayerDataModel, ANewFavouriteIsToldOnce) {
 class ResultsTest : public testing::Test {
 protected:
     ResultsTest() {
-        app::MessageBus::Instance()->Subscribe(app::MessageBusType::UserLevelChanged,
-                                               {game.Owner(), [this](const app::Message& message) {
-                                                    levels.push_back(message.data.Get<LevelUpVFXData>()->NewLevel);
-                                                }});
+        app::MessageBus::Subscribe(app::MessageBusType::UserLevelChanged,
+                                   {game.Owner(), [this](const app::Message& message) {
+                                        levels.push_back(message.data.Get<LevelUpVFXData>()->NewLevel);
+                                    }});
     }
     UpdateSongDataResult Finish(int id, int crown, int star, int score) {
         profile.is_need_save = false;

@@ -52,9 +52,8 @@ void GlobalService::OnCreate() {
 }
 
 void GlobalService::OnEnable() {
-    const auto bus = MessageBus::Instance();
-    bus->Subscribe(MessageBusType::finishInitThemes, {this, &GlobalService::OnFinishInitThemes});
-    bus->Subscribe(MessageBusType::HighlightSongCard, {this, &GlobalService::OnHighlightSongCard});
+    MessageBus::Subscribe(MessageBusType::finishInitThemes, {this, &GlobalService::OnFinishInitThemes});
+    MessageBus::Subscribe(MessageBusType::HighlightSongCard, {this, &GlobalService::OnHighlightSongCard});
 }
 
 void GlobalService::OnFinishInitThemes(const app::Message&) {
@@ -68,7 +67,7 @@ void GlobalService::OnHighlightSongCard(const app::Message& message) {
 
 // The total goes to the settings now and then, but never while somebody plays.
 void GlobalService::OnFrame() {
-    constexpr auto key = "INC_TIME_IN_GAME";
+    constexpr auto key = config::GameConst::INCREMENTAL_TIME_IN_GAME;
     timeInGame += Time::Delta();
     updateTimeInGame += Time::Delta();
     if (updateTimeInGame <= 10 || isGamePlay) return;
@@ -105,8 +104,8 @@ void GlobalService::SetSongToPlay(const Song& song, std::string_view themes, GAM
     if (mode != GAME_PLAY_MODE::TRIALTHEMES) {
         profile->CaculateCategoryPosition(mode, song);
         profile->AddSongPlayed(song->id, song->lykID);
-    } else if (Settings::GetInt("ALBUM_PLAYED", -1) == -1) {
-        Settings::SetInt("ALBUM_PLAYED", 1);
+    } else if (Settings::GetInt(config::GameConst::ALBUM_PLAYED, -1) == -1) {
+        Settings::SetInt(config::GameConst::ALBUM_PLAYED, 1);
         Settings::Flush();
     }
 
@@ -154,11 +153,11 @@ void GlobalService::SetUpSongPlayType(const Song& song, GAME_PLAY_MODE mode, std
     if (!Trim(customSongPlayType).empty()) {
         CurrentSongPlayType = std::move(customSongPlayType);
     } else if (song && IsSongOfTheDay("", song->id)) {
-        CurrentSongPlayType = "song_of_the_day";
+        CurrentSongPlayType = AnalyticsHelper::SONG_OF_THE_DAY;
     } else if (mode == GAME_PLAY_MODE::WEEKLY_CHALLENGE) {
-        CurrentSongPlayType = "weekly_challenge";
+        CurrentSongPlayType = AnalyticsHelper::WEEKLY_CHALLENGE;
     } else if (mode == GAME_PLAY_MODE::ONLINE) {
-        CurrentSongPlayType = "battle_mode";
+        CurrentSongPlayType = AnalyticsHelper::BATTLE_MODE;
         AnalyticsHelper::LogSongClick(song, CurrentSongPlayType);
     } else if (!from.empty()) {
         CurrentSongPlayType = std::move(from);
@@ -271,15 +270,17 @@ void GlobalService::SetCountSongStart(int count) {
 }
 
 int GlobalService::GetSongStartTotal(bool addOne) {
-    const int count = Counted("song_start_total", addOne);
+    const int count = Counted(AnalyticsHelper::SONG_START_TOTAL, addOne);
     if (addOne) Settings::Flush();
     return count;
 }
 
-int GlobalService::GetSongStartUnique(bool addOne) { return Counted("song_unlock", addOne); }
-int GlobalService::GetSongStartUniqueRecommend(bool addOne) { return Counted("Song_start_unique_recommend", addOne); }
-int GlobalService::GetSongStartUniqueNormal() { return Counted("Song_start_unique_normal", true); }
-int GlobalService::GetSongStartUniqueSpecial() { return Counted("Song_start_unique_special", true); }
+int GlobalService::GetSongStartUnique(bool addOne) { return Counted(AnalyticsHelper::SONG_START_UNIQUE, addOne); }
+int GlobalService::GetSongStartUniqueRecommend(bool addOne) {
+    return Counted(AnalyticsHelper::SONG_START_UNIQUE_RECOMMEND, addOne);
+}
+int GlobalService::GetSongStartUniqueNormal() { return Counted(AnalyticsHelper::SONG_START_UNIQUE_NORMAL, true); }
+int GlobalService::GetSongStartUniqueSpecial() { return Counted(AnalyticsHelper::SONG_START_UNIQUE_SPECIAL, true); }
 
 int GlobalService::GetSongsPlayedInDay() {
     const int stored = Settings::GetInt(PlayedToday);
@@ -302,9 +303,10 @@ int GlobalService::GetSongPlayedCount_ID(int idSong, bool isResultScreen) {
 }
 
 bool GlobalService::IsNewUser() const { return Settings::GetInt(config::GameConst::IS_NEW_USER, -1) < 1; }
-bool GlobalService::IsOldUserLogin() const { return Settings::GetInt("PREF_IS_OLD_USER", 1) == 1; }
+bool GlobalService::IsOldUserLogin() const { return Settings::GetInt(config::GameConst::PREF_IS_OLD_USER, 1) == 1; }
 DateTime GlobalService::GetUserFirstSessionTimeOfDay() {
-    return DateTime::Parse(Settings::GetText("UserFirstSessionTimeOfDay")).value_or(DateTime::Now());
+    return DateTime::Parse(Settings::GetText(config::GameConst::USER_FIRST_SESSION_TIME_OF_DAY))
+        .value_or(DateTime::Now());
 }
 
 // ---- the rest
@@ -315,7 +317,7 @@ HapticTypes GlobalService::UserHapticSetting() const {
 }
 
 void GlobalService::SetUserHapticSetting(HapticTypes type) {
-    const auto name = Value(type).ToText();
+    const auto name = ToText(type);
     if (Settings::GetText(HapticSetting) == name) return;
     Settings::SetText(HapticSetting, name);
     Settings::Flush();

@@ -1,4 +1,5 @@
 // Faces of login and cloud: whoever asks is told that it failed.
+#include "config/GameConst.h"
 #include "config/JsonSaveSystemForAdRewardSong.h"
 #include "engine/base/Guard.h"
 #include "engine/data/Settings.h"
@@ -16,7 +17,7 @@ void GlobalService::Initial() {
     Guarded([] { FinishedPass::BookLeftOver(); });
     cacheIsTutorialDone = PlayerDataService::Instance()->isTutorialDone();
 
-    constexpr auto key = "UserFirstSessionTimeOfDay";
+    constexpr auto key = config::GameConst::USER_FIRST_SESSION_TIME_OF_DAY;
     const auto first = DateTime::Parse(Settings::GetText(key));
     if (!first || first->Date() < DateTime::Today()) Settings::SetText(key, ToText(DateTime::Now()));
 }

@@ -5,6 +5,7 @@
 #include "battle/SocketIOManager.h"
 #include "config/ABTestManager.h"
 #include "config/ConfigManager.h"
+#include "config/GameConst.h"
 #include "config/remote/MenuConfig.h"
 #include "content/LykHelper.h"
 #include "engine/base/Format.h"
@@ -118,7 +119,7 @@ GlobalService::SongFile GlobalService::CheckCachedData(const std::string& fileNa
                                                        std::string dataURL) {
     const auto tell = [](const std::string& text) { app::LogV2::Log(app::LogV2Type::LOAD_SONG_DATA, text); };
     const auto path = assets::FileUtilities::GetWritablePath(fileName);
-    const SongFile cached{"file://" + path, true};
+    const SongFile cached{config::GameConst::FILE_PATH + path, true};
     auto embedded = app::Helpers::ValidatePath(dataURL);
     embedded.erase(0, embedded.rfind('/') + 1);
     if (version >= 1) embedded = Format("{0}_{1}", int(version), embedded);
@@ -138,7 +139,7 @@ GlobalService::SongFile GlobalService::CheckCachedData(const std::string& fileNa
     if (!Files::Exists(path)) {
         tell("First time play: " + embedded + " - found in embed --> copy to local failed: \n WritePath:" + path);
         if (path.empty()) return {std::move(dataURL), false};
-        return {"file://" + source, true};  // a full disk keeps nobody from playing
+        return {config::GameConst::FILE_PATH + source, true};  // a full disk keeps nobody from playing
     }
     tell("First time play: " + embedded + " - found in embed --> copy to local success");
     return cached;
@@ -162,7 +163,7 @@ bool GlobalService::OffStyleTile() const { return !currentThemes; }
 bool GlobalService::IsFixedPerfectLine() {
     const auto tests = config::ABTestManager::Instance();
     if (tests->ABPerfectLineOptimization3() < 0) return true;
-    return Settings::GetInt("PREF_IS_FIXED_PERFECT_LINE") >= 1 && tests->IsABPerfectLineOptimization();
+    return Settings::GetInt(config::GameConst::PREF_IS_FIXED_PERFECT_LINE) >= 1 && tests->IsABPerfectLineOptimization();
 }
 
 bool GlobalService::IsLargeScreenDevice() const {

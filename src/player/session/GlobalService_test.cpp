@@ -104,8 +104,8 @@ TEST_F(GlobalServiceTest, AfterAStartTheLastSongIsTheCurrentOne) {
 TEST_F(GlobalServiceTest, CountersSurvive) {
     int heard = 0;
     app::MessageBus::Instance()->Initialize();
-    app::MessageBus::Instance()->Subscribe(app::MessageBusType::SongStartUpdated,
-                                           {game.Owner(), [&](const app::Message&) { ++heard; }});
+    app::MessageBus::Subscribe(app::MessageBusType::SongStartUpdated,
+                               {game.Owner(), [&](const app::Message&) { ++heard; }});
     Session()->SetCountSongStart(Session()->CountSongStart() + 1);
     Session()->SetCountSongStart(1);
     Session()->GetSongStartTotal(true);

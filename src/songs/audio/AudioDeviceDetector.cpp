@@ -13,6 +13,6 @@ void Describe(EnumBuilder<AudioDeviceType>& e) {
     e.Values<Unknown, Internal, Wire, Wireless, Bluetooth>();
 }
 
-std::string ToEventString(AudioDeviceType type) { return Lower(TypeOf<AudioDeviceType>().NameOf(int(type))); }
+std::string ToEventString(AudioDeviceType type) { return Lower(ToText(type)); }
 
 }  // namespace songs

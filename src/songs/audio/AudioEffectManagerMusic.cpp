@@ -62,11 +62,11 @@ void AudioEffectManager::OnCreate() {
     if (!bgAu) bgAu = Object()->AddComponent<AudioSource>();
     if (!previewAu) previewAu = Object()->AddComponent<AudioSource>();
     mute = !WantsMusic();
-    MessageBus::Instance()->Subscribe(MessageBusType::ForceBGFromTut, {this, &AudioEffectManager::OnForcePlayBG});
+    MessageBus::Subscribe(MessageBusType::ForceBGFromTut, {this, &AudioEffectManager::OnForcePlayBG});
 }
 
 void AudioEffectManager::OnStart() {
-    MessageBus::Instance()->Subscribe(MessageBusType::MoodChange, {this, &AudioEffectManager::PlayMoodChangeSound});
+    MessageBus::Subscribe(MessageBusType::MoodChange, {this, &AudioEffectManager::PlayMoodChangeSound});
     _bgEffect = app::Singleton::GameConfigManager()->GameInfo()->IdleBGM();
     const auto musicOfParty = Settings::GetText("Party_LoadingBGMUrl");
     if (musicOfParty.empty()) {
@@ -277,7 +277,7 @@ void AudioEffectManager::PreloadIntroSong() {
     InIntro = true;
     const auto& choice = config::ConfigManager::Instance()->configsFrb->introSongIds;
     const auto lykId = choice.empty() ? std::string(DEFAULT_INTRO_SONG_ID) : Random::Pick(choice);
-    if (Device().reachability != Reachability::None) {
+    if (Device().IsOnline()) {
         content::LykHelper::DownloadMp3(lykId, GlobalService::Instance()->CurrentBGMContentId,
                                         {this, &AudioEffectManager::OnLykSoundTrackFailIntro}, {},
                                         {this, &AudioEffectManager::OnLykIntroSuccess});
@@ -361,7 +361,7 @@ void AudioEffectManager::NeedActivate(std::string message) {
 }
 
 void AudioEffectManager::CheckAudioSession() {
-    if (Device().reachability == Reachability::None) PlayDelayBG(nullptr);
+    if (!Device().IsOnline()) PlayDelayBG(nullptr);
 }
 
 }  // namespace songs

@@ -21,7 +21,7 @@ bool CantivoNativeAudio::IsUsed() {
     if (forced != -1) return forced != 0;
     const auto settings = config::ConfigManager::Instance()->configsFrb;
     if (!settings->useSuperpowered()) return false;
-    if (config::AbtestController::Instance()->GetOptionAb(config::ABName::AB_USE_MIXER2) >= 0) return false;
+    if (config::AbtestController::IsIn(config::ABName::AB_USE_MIXER2)) return false;
     const bool hasPhases = settings->TutorialFlow && settings->TutorialFlow->phases;
     return !hasPhases || player::PlayerDataService::Instance()->isTutorialDone();
 }

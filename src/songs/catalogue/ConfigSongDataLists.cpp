@@ -5,6 +5,7 @@
 #include "app/LogV2.h"
 #include "app/registry/Singleton.h"
 #include "config/ConfigManager.h"
+#include "config/GameConst.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/MenuFlags.h"
 #include "config/remote/AbTestRecords.h"
@@ -17,6 +18,7 @@
 
 namespace songs {
 
+using config::GameConst;
 using Rows = ConfigSongData::Rows;
 using Row = ConfigSongData::Row;
 
@@ -224,9 +226,10 @@ Rows ConfigSongData::GetAllSongNewCollected() {
 Rows ConfigSongData::GetSongListByCountry(std::string_view code) {
     return Where([&](const Row& row) {
         const auto& territory = row->Territory;
-        if (code == "jp") return territory != "China";
-        return territory == "Free" || territory == "Global" ||
-               territory == (code == "cn" ? "China" : "Global (ex China)");
+        if (code == GameConst::COUNTRY_CODE_JAPAN) return territory != GameConst::TERRITORY_CHINA;
+        return territory == GameConst::TERRITORY_FREE || territory == GameConst::TERRITORY_GLOBAL ||
+               territory == (code == GameConst::COUNTRY_CODE_CHINA ? GameConst::TERRITORY_CHINA
+                                                                   : GameConst::TERRITORY_GLOBAL_EX_CHINA);
     });
 }
 
@@ -283,7 +286,7 @@ void ConfigSongData::SwapFirstSongs() {
     const auto& flow = config::ConfigManager::Instance()->configsFrb->TutorialFlow;
     for (int place = flow && flow->freeRecmd ? 0 : 1; place < std::min(2, Count()); ++place) {
         records[place]->levelUnlock = -1;
-        records[place]->types_Str = "UNLOCK_BY_VIDEO";
+        records[place]->types_Str = GameConst::UNLOCK_TYPE_VIDEO;
         records[place]->SetTypes_S(SongTypes::UNLOCK_BY_VIDEO);
     }
 }

@@ -40,8 +40,7 @@ ConfigSongDataSummary::Song ConfigSongDataSummary::GetSongDataItem(int id) {
         case SongConfigType::Amazon:
             return SongOfAmazon(id);
         default:
-            app::LogV2::Log("SongConfigType is not define: " +
-                            TypeOf<SongConfigType>().NameOf(int(entry->songConfigType)));
+            app::LogV2::Log("SongConfigType is not define: " + ToText(entry->songConfigType));
             return nullptr;
     }
 }

@@ -14,6 +14,8 @@
 
 namespace songs {
 
+using config::GameConst;
+
 namespace {
 
 int PositionOf(const ConfigSongPack::Row& pack) { return pack->position; }
@@ -167,9 +169,9 @@ ConfigSongPack::Rows ConfigSongPack::GetAllPacksByGroup(std::string_view group) 
 // Popular packs take turns: each is current for some days, and then the next one by its position is. What is kept about
 // it: the position of the current one, a pack that is just being bought, and when the current one's days began.
 ConfigSongPack::Rows ConfigSongPack::GetPacksByGroupActive(std::string_view group) {
-    constexpr const char* currentKey = "ID_CURR_SONG_POPULAR";
-    constexpr const char* buyingKey = "SONGIN_BUY_COMMING";
-    constexpr const char* startKey = "TIME_LEFT_FOR_QUEST";
+    constexpr const char* currentKey = GameConst::INDEX_CURR_SONG_POPULAR;
+    constexpr const char* buyingKey = GameConst::SONGIN_BUY_COMMING;
+    constexpr const char* startKey = GameConst::TIME_LEFT_FOR_QUEST;
     constexpr int day = 24 * 60 * 60;
 
     const int now = int(DateTime::UtcNow().UnixSeconds());
@@ -201,7 +203,7 @@ ConfigSongPack::Rows ConfigSongPack::GetPacksByGroupActive(std::string_view grou
         Settings::SetInt(currentKey, active[0]->position);
         Settings::SetInt(startKey, now);
         Settings::SetInt(buyingKey, -1);
-        Settings::SetInt("HINT_UNLOCK_POPULAR", -1);
+        Settings::SetInt(GameConst::HINT_UNLOCK_POPULAR, -1);
         app::MessageBus::Announce(app::MessageBusType::OnChangePopular);
     }
     Settings::Flush();

@@ -27,7 +27,7 @@ Task<Shared<ConfigSongData>> SongMetadataManager::LoadSongMetadata() {
     };
     if (IsUsingTestSongList()) link.url = MainSongListTestUrl(), link.copy = "", link.settings = {};
     app::LogV2::Log("Song metadata url: " + link.url);
-    if (link.url.starts_with("http") && Device().reachability != Reachability::None &&
+    if (link.url.starts_with("http") && Device().IsOnline() &&
         player::PlayerDataService::Instance()->isTutorialDone()) {
         if (const auto songs = co_await LoadRemote(link)) co_return songs;
     }

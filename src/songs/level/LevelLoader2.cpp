@@ -36,8 +36,6 @@ using player::PlayerDataService;
 
 namespace {
 
-bool IsOnline() { return Device().reachability != Reachability::None; }
-
 std::string PathOf(const std::string& url) { return url.substr(std::strlen(config::GameConst::FILE_PATH)); }
 std::string From(bool isLocal) { return isLocal ? "local" : "online"; }
 
@@ -92,35 +90,34 @@ Routine LevelLoader2::WaitForTimeOut() {
 Routine LevelLoader2::PrepareLevelData() {
     const auto song = currentItemSongPlay;
     const auto link = song->GetMidiUrl(), name = song->GetNoteDataName();
-    isBlueprint = link.find("corbp4") != link.npos &&
-                  config::AbtestController::Instance()->GetOptionAb(config::ABName::AB_LEVEL_BOT) >= 0;
+    isBlueprint = link.find("corbp4") != link.npos && config::AbtestController::IsIn(config::ABName::AB_LEVEL_BOT);
     stageBegan = Time::Unscaled();
-    LogTutorial("load MP3", {});
-    LogTutorial("FN Tutorial In Gameplay");
+    LogTutorial(AnalyticsHelper::EVENT_LOAD_MP3, {});
+    LogTutorial(AnalyticsHelper::EVENT_FUNNEL_9_TUTORIAL_CHANGE_TO_GP);
     OnDownloadSongProgress.Raise(0);
     UpdateStatus(true, Localization::Get("141"));
-    LogStage("get_midi_start", {"from", "song_id", "song_lyk_id", "song_name"}, "s3");
+    LogStage(AnalyticsHelper::EVENT_GET_MIDI_START, {"from", "song_id", "song_lyk_id", "song_name"}, "s3");
 
     // What is damaged on the device is thrown away and fetched once more.
     for (bool isSecondTry = false;; isSecondTry = true) {
         const auto [url, isLocal] = FindFile(name, song->versionNoteData, link);
-        LogTutorial("FN Tutorial Decypt Data");
+        LogTutorial(AnalyticsHelper::EVENT_FUNNEL_9_TUTORIAL_ENCYPT_FINISH);
         LoadSongAnalyticsHelper::LoadMidiStart(song->songName, isLocal);
-        const bool isReachable = isLocal || IsOnline();
+        const bool isReachable = isLocal || Device().IsOnline();
         if (isReachable) co_await Fetch(url, WWWType::Bytes, 5, isLocal ? 0 : 2);
 
         std::string problem;
         if (isReachable && download) {
             timer = 0;
             OnDownloadSongProgress.Raise(1);
-            LogStage("get_midi_success_s3", {"type", "from", "song_id", "song_lyk_id", "time_download", "song_name"},
-                     From(isLocal));
+            LogStage(AnalyticsHelper::EVENT_GET_MIDI_SUCCESS_S3,
+                     {"type", "from", "song_id", "song_lyk_id", "time_download", "song_name"}, From(isLocal));
             problem = PrepareNoteData(download.bytes(), isLocal);
             if (problem.empty()) break;
         } else {
             if (isReachable) LykAnalyticsHelper::GetMIDIFail(song->songName, "fail_to_downloaded_from_server");
-            LogStage("get_midi_fail_s3", {"from", "song_id", "song_lyk_id", "time_download", "song_name"},
-                     From(isLocal));
+            LogStage(AnalyticsHelper::EVENT_GET_MIDI_FAIL_S3,
+                     {"from", "song_id", "song_lyk_id", "time_download", "song_name"}, From(isLocal));
             problem = Localization::Get(isReachable ? "142" : "140");
         }
         if (!isLocal || isSecondTry) co_return UpdateStatus(false, problem);
@@ -131,10 +128,11 @@ Routine LevelLoader2::PrepareLevelData() {
 }
 
 std::string LevelLoader2::PrepareNoteData(const std::string& file, bool isLocal) {
-    LogStage("parse_midi_start", {"type", "from", "song_id", "song_lyk_id", "song_name"}, "s3");
+    LogStage(AnalyticsHelper::EVENT_PARSE_MIDI_START, {"type", "from", "song_id", "song_lyk_id", "song_name"}, "s3");
     if (!isLocal) FileUtilities::SaveFile(file, currentItemSongPlay->GetNoteDataName());
     const auto fail = [this](const std::string& why, const std::string& shown) {
-        LogStage("parse_midi_fail", {"type", "song_lyk_id", "from", "song_id", "error", "song_name"}, "s3", why);
+        LogStage(AnalyticsHelper::EVENT_PARSE_MIDI_FAIL,
+                 {"type", "song_lyk_id", "from", "song_id", "error", "song_name"}, "s3", why);
         return Localization::Get("143") + shown;
     };
 
@@ -150,7 +148,7 @@ std::string LevelLoader2::PrepareNoteData(const std::string& file, bool isLocal)
         }
     }
     if (const auto problem = ReadNotes(chart.empty() ? file : chart); !problem.empty()) return fail(problem, problem);
-    LogStage("parse_midi_success", {"type", "song_lyk_id", "from", "song_id", "song_name"}, "s3");
+    LogStage(AnalyticsHelper::EVENT_PARSE_MIDI_SUCCESS, {"type", "song_lyk_id", "from", "song_id", "song_name"}, "s3");
     return "";
 }
 
@@ -198,8 +196,8 @@ Routine LevelLoader2::PrepareSoundTrack() {
     const bool isNative = CantivoNativeAudio::IsUsed();
     const std::vector<std::string> facts{"from", "song_id", "time_download", "song_lyk_id", "song_name"};
     stageBegan = Time::Unscaled();
-    LogTutorial("FN Tutorial Loaded Midi");
-    LogStage("get_mp3_start", {"from", "song_id", "song_lyk_id", "song_name"}, "s3");
+    LogTutorial(AnalyticsHelper::EVENT_FUNNEL_9_TUTORIAL_LOAD_MIDI);
+    LogStage(AnalyticsHelper::EVENT_GET_mp3_START, {"from", "song_id", "song_lyk_id", "song_name"}, "s3");
     OnDownloadSongProgress.Raise(0);
     UpdateStatus(true, Localization::Get("144"));
 
@@ -207,9 +205,9 @@ Routine LevelLoader2::PrepareSoundTrack() {
         const auto [url, isLocal] = FindFile(name, song->versionAudioFile, song->urlAudioFile);
         const auto from = From(isLocal);
         LoadSongAnalyticsHelper::LoadSongStart(song->songName, isLocal);
-        if (!isLocal && !IsOnline()) {
+        if (!isLocal && !Device().IsOnline()) {
             LykAnalyticsHelper::GetMp3Fail(song->songName, "connection_status_is_disconnected");
-            LogStage("get_mp3_fail_s3", facts, from);
+            LogStage(AnalyticsHelper::EVENT_GET_mp3_FAIL_S3, facts, from);
             co_return UpdateStatus(false, Localization::Get("140"));
         }
 
@@ -218,7 +216,8 @@ Routine LevelLoader2::PrepareSoundTrack() {
             co_await Fetch(url, isNative ? WWWType::Bytes : WWWType::AudioClip, 10, isLocal ? 0 : 3,
                            [this, from](const std::string& why) {
                                LykAnalyticsHelper::GetMp3Fail(currentItemSongPlay->songName, why);
-                               LogStage("get_mp3_fail_s3", {"from", "song_id", "time_download", "song_lyk_id"}, from);
+                               LogStage(AnalyticsHelper::EVENT_GET_mp3_FAIL_S3,
+                                        {"from", "song_id", "time_download", "song_lyk_id"}, from);
                                stageBegan = Time::Unscaled();
                            });
         }
@@ -228,7 +227,8 @@ Routine LevelLoader2::PrepareSoundTrack() {
             co_return UpdateStatus(false, Localization::Get("354"));
         }
         const bool isOpen = (isAtHand || download) && OpenMusic(isLocal ? PathOf(url) : song->GetLocalAudioFilePath());
-        LogStage(isOpen ? "get_mp3_success_s3" : "get_mp3_fail_s3", facts, from);
+        LogStage(isOpen ? AnalyticsHelper::EVENT_GET_mp3_SUCCESS_S3 : AnalyticsHelper::EVENT_GET_mp3_FAIL_S3, facts,
+                 from);
         if (isOpen) break;
         if (!isLocal || isSecondTry) co_return UpdateStatus(false, Localization::Get("145"));
         FileUtilities::DeleteFile(name);
@@ -262,7 +262,7 @@ void LevelLoader2::LoadGame() {
     StopRoutines();  // the watch, too
     LoadSongAnalyticsHelper::LoadSongSuccess(currentItemSongPlay->songName, IsCurrentAudioExistInLocal(),
                                              float(Time::Unscaled() - stageBegan), cacheManualRetryCount, 0);
-    LogTutorial("FN Tutorial Loaded MP3");
+    LogTutorial(AnalyticsHelper::EVENT_FUNNEL_9_TUTORIAL_LOAD_MP3);
     content::LykHelper::GetCacheSongData().SaveData();
     download = {};
     OnSongParsed.Raise(notesData, currentItemSongPlay, clip);

@@ -44,7 +44,7 @@ protected:
         loader->DownLoadAndCacheSongData(row);
         for (int frame = 0; frame < 3000 && heard.empty(); ++frame) {
             game.Step(0.01);
-            if (heard.empty() && Device().reachability != Reachability::None) usleep(500);
+            if (heard.empty() && Device().IsOnline()) usleep(500);
         }
         return heard;
     }

@@ -63,23 +63,19 @@ void CosmeticController::OnCreate() {
         _chorusDefault->Object()->SetActive(false);
         _chorusLoaded.Set(gameplay::ChorusVFXId::Default, _chorusDefault);
     }
-    MessageBus::Instance()->Subscribe(MessageBusType::GameplayEndlessStart,
-                                      {this, &CosmeticController::OnGameplayEndlessStart});
+    MessageBus::Subscribe(MessageBusType::GameplayEndlessStart, {this, &CosmeticController::OnGameplayEndlessStart});
     if (const auto core = GamePlayCore::Instance()) core->OnGameStart.Add(this, &CosmeticController::SetUpTile);
 }
 
 void CosmeticController::OnEnable() {
-    const auto bus = MessageBus::Instance();
-    bus->Subscribe(MessageBusType::MoodChange, {this, &CosmeticController::OnMoodChange});
+    MessageBus::Subscribe(MessageBusType::MoodChange, {this, &CosmeticController::OnMoodChange});
     if (config::GameSettingInitial::Instance()->bDevMode)
-        bus->Subscribe(MessageBusType::CreativeThemeChange, {this, &CosmeticController::OnCreativeThemeChange});
+        MessageBus::Subscribe(MessageBusType::CreativeThemeChange, {this, &CosmeticController::OnCreativeThemeChange});
 }
 
 void CosmeticController::OnDisable() {
-    if (const auto bus = MessageBus::Instance()) {
-        bus->Unsubscribe(MessageBusType::MoodChange, {this, &CosmeticController::OnMoodChange});
-        bus->Unsubscribe(MessageBusType::CreativeThemeChange, {this, &CosmeticController::OnCreativeThemeChange});
-    }
+    MessageBus::Unsubscribe(MessageBusType::MoodChange, {this, &CosmeticController::OnMoodChange});
+    MessageBus::Unsubscribe(MessageBusType::CreativeThemeChange, {this, &CosmeticController::OnCreativeThemeChange});
     isLoaderOnItsWay = false;  // its routine has ended
     AddressablesThemeLoader::DisposeStatic();
 }

@@ -26,8 +26,6 @@ namespace {
 
 constexpr int ChorusMood = 4;
 
-std::string NameOf(ChorusVFXId id) { return Value(id).ToText(); }
-
 }  // namespace
 
 void CosmeticController::OnMoodChange(const app::Message& message) {
@@ -81,11 +79,11 @@ void CosmeticController::LoadChorus(ChorusVFXId chorusId) {
     chorusLoader = MakeShared<ChorusASLoader>();
     chorusLoader->OnError({this, [this, chorusId](const std::string& error) { OnLoadChorusError(chorusId, error); }})
         .OnLoaded({this, [this, chorusId](const Asset<Template>& loaded) { OnLoadChorusComplete(chorusId, loaded); }})
-        .StartLoad(Lower(NameOf(chorusId)));
+        .StartLoad(Lower(ToText(chorusId)));
 }
 
 void CosmeticController::OnLoadChorusError(ChorusVFXId chorusId, const std::string& error) {
-    app::LogV2::Log(Format("Chorus {0} load error : {1} => using default", NameOf(chorusId), error));
+    app::LogV2::Log(Format("Chorus {0} load error : {1} => using default", chorusId, error));
     if (!_chorusDefault) return;
     _chorusLoaded.Set(chorusId, _chorusDefault);
     LoadChorus(ChorusVFXId::Default);

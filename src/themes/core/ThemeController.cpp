@@ -1,13 +1,11 @@
 #include "themes/core/ThemeController.h"
 
 #include "app/LogV2.h"
-#include "app/MessageBus.h"
 #include "app/MessagePayloads.h"
 #include "app/SignalBus.h"
 #include "app/kit/CorHelpers.h"
 #include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
-#include "config/AbtestController.h"
 #include "config/ConfigManager.h"
 #include "config/GameSettingInitial.h"
 #include "config/flags/EffectFlags.h"
@@ -19,6 +17,7 @@
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Container.h"
+#include "gameplay/core/FeverModeController.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/effects/PerfectArea.h"
 #include "gameplay/tiles/TileBase.h"
@@ -46,10 +45,9 @@ bool IsIn(int index, std::size_t count) { return index >= 0 && index < static_ca
 }  // namespace
 
 void ThemeController::OnCreate() {
-    const auto bus = MessageBus::Instance();
-    bus->Subscribe(MessageBusType::MoodChange, {this, &ThemeController::OnMoodChange});
+    MessageBus::Subscribe(MessageBusType::MoodChange, {this, &ThemeController::OnMoodChange});
     if (config::GameSettingInitial::Instance()->bDevMode)
-        bus->Subscribe(MessageBusType::CreativeThemeChange, {this, &ThemeController::OnCreativeThemeChange});
+        MessageBus::Subscribe(MessageBusType::CreativeThemeChange, {this, &ThemeController::OnCreativeThemeChange});
     if (_signalBus) _signalBus->Subscribe<app::ReplaySignal>({this, &ThemeController::OnReplay});
     InitThemeVisual();
 }
@@ -59,20 +57,15 @@ void ThemeController::OnStart() {
     if (bgSprite) _spriteBgInitial = bgSprite->sprite;
 }
 
-void ThemeController::OnEnable() {
-    const auto bus = MessageBus::Instance();
-    bus->Subscribe(MessageBusType::FeverModeColor, {this, &ThemeController::OnFeverModeActivate});
-    bus->Subscribe(MessageBusType::ActionPhaseBG, {this, &ThemeController::OnChangeActionPhase});
-    bus->Subscribe(MessageBusType::SyncLineChanged, {this, &ThemeController::OnSyncLineChanged});
+MessageBus::Listeners ThemeController::Listeners() {
+    return {{MessageBusType::FeverModeColor, {this, &ThemeController::OnFeverModeActivate}},
+            {MessageBusType::ActionPhaseBG, {this, &ThemeController::OnChangeActionPhase}},
+            {MessageBusType::SyncLineChanged, {this, &ThemeController::OnSyncLineChanged}}};
 }
 
-void ThemeController::OnDisable() {
-    const auto bus = MessageBus::Instance();
-    if (!bus) return;
-    bus->Unsubscribe(MessageBusType::FeverModeColor, {this, &ThemeController::OnFeverModeActivate});
-    bus->Unsubscribe(MessageBusType::ActionPhaseBG, {this, &ThemeController::OnChangeActionPhase});
-    bus->Unsubscribe(MessageBusType::SyncLineChanged, {this, &ThemeController::OnSyncLineChanged});
-}
+void ThemeController::OnEnable() { MessageBus::Subscribe(Listeners()); }
+
+void ThemeController::OnDisable() { MessageBus::Unsubscribe(Listeners()); }
 
 const gameplay::TileSet& ThemeController::GetTileSet() {
     if (!tileSet) tileSet = {.icon = icon, .tiles = tiles, .tileStart = tileStart, .tileLose = spriteLose};
@@ -141,11 +134,7 @@ void ThemeController::FitBackground() {
 }
 
 void ThemeController::MakeFeverLines() {
-    const auto tests = config::AbtestController::Instance();
-    if (tests->GetOptionAb(config::ABName::AB_FEVER_MODE5) >= 0) {
-        const auto parts = Split(tests->GetDataOptionAb(config::ABName::AB_FEVER_MODE5), '|');
-        if (parts.size() == 2) shouldSwitchLine = parts[1] != "on";
-    }
+    if (const auto fever = gameplay::FeverModeController::VariantOfPlayer()) shouldSwitchLine = !fever->needSliceAnim;
     const auto original = shouldSwitchLine && laneLine ? Assets::Load<Template>("GridLight") : nullptr;
     if (!original) return;
     MakeLines(feverLine, original->Root());

@@ -5,6 +5,7 @@
 //
 // Kinds of themes override what they do otherwise. Whatever a template lacks is passed over.
 #pragma once
+#include "app/MessageBus.h"
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 #include "gameplay/core/TileSet.h"
@@ -16,7 +17,6 @@ class Container;
 }
 namespace app {
 class SignalBus;
-struct Message;
 struct ReplaySignal;
 }  // namespace app
 namespace navigation {
@@ -96,6 +96,7 @@ protected:
     float fadeOutDuration = 1;
 
 private:
+    app::MessageBus::Listeners Listeners();
     Ref<SceneObject> Copy(const Ref<SceneObject>& original, const Ref<SceneObject>& parent) const;
     void MakeLines(std::vector<Ref<SceneObject>>& lines, const Ref<SceneObject>& original);
     void PlaceLines();

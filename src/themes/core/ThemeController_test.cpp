@@ -55,10 +55,9 @@ TEST(ThemeController, AMoodBringsItsBackgroundAndTellsWhoFollows) {
     std::vector<int> pictures;
     int colors = 0;
     const auto& owner = board.app.Owner();
-    MessageBus::Instance()->Subscribe(MessageBusType::ChangeSprite, {owner, [&](const Message& message) {
-                                                                         pictures.push_back(message.data.Get<int>(-1));
-                                                                     }});
-    MessageBus::Instance()->Subscribe(MessageBusType::MoodColorChange, {owner, [&](const Message&) { ++colors; }});
+    MessageBus::Subscribe(MessageBusType::ChangeSprite,
+                          {owner, [&](const Message& message) { pictures.push_back(message.data.Get<int>(-1)); }});
+    MessageBus::Subscribe(MessageBusType::MoodColorChange, {owner, [&](const Message&) { ++colors; }});
     board.app.Step();
     EXPECT_EQ(pictures, std::vector{0});
 

@@ -25,7 +25,7 @@ void Describe(EnumBuilder<PopupID>& e) {
              GetMoreCoinsPopup>();
 }
 
-std::string InfoPrefabs::NameOf(PopupID id) { return TypeOf<PopupID>().NameOf(int(id)); }
+std::string InfoPrefabs::NameOf(PopupID id) { return ToText(id); }
 
 std::optional<PopupID> InfoPrefabs::Find(std::string_view name) {
     const auto number = TypeOf<PopupID>().NumberOf(name);

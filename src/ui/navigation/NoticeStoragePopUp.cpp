@@ -16,12 +16,12 @@ void NoticeStoragePopUp::Describe(TypeBuilder<NoticeStoragePopUp>& t) {
 
 void NoticeStoragePopUp::OnEnableFS() {
     SSController::OnEnableFS();
-    AnalyticsHelper::LogNormalAnalytic("Popup_outofmemory_show");
+    AnalyticsHelper::LogNormalAnalytic(AnalyticsHelper::OUT_STRORAGE_SHOW);
 }
 
 void NoticeStoragePopUp::OKTap() {
     OnBackScene();
-    AnalyticsHelper::LogNormalAnalytic("Popup_outofmemory_OK");
+    AnalyticsHelper::LogNormalAnalytic(AnalyticsHelper::OUT_STRORAGE_OK);
 }
 
 void NoticeStoragePopUp::OnKeyBack() {

@@ -92,7 +92,7 @@ void SceneManager::OpenSceneNormal(Scenes scene, Value data, bool playAnm, bool,
         const auto tab =
             data.Is<MergeSceneType>() ? data.Get<MergeSceneType>(MergeSceneType::SONGLIST) : MergeSceneType::SONGLIST;
         if (CurrentScene == scene) {
-            LogV2::Log(LogV2Type::SCENE_TRANSITION, "tab " + Value(tab).ToText());
+            LogV2::Log(LogV2Type::SCENE_TRANSITION, "tab " + ToText(tab));
             if (const auto home = home::MergeSceneUGUI::Instance()) home->OpenObjecScene(tab, {});
             return;
         }

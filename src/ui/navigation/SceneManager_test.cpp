@@ -21,10 +21,10 @@ protected:
         app::MessageBus::Instance()->Initialize();
         for (const auto type : {app::MessageBusType::OnChangeScene, app::MessageBusType::OnSceneLoaded,
                                 app::MessageBusType::OnPopupOpen, app::MessageBusType::OnPopupClose})
-            app::MessageBus::Instance()->Subscribe(type, {app->Owner(), [&](const app::Message& message) {
-                                                              announced += Value(message.messageType).ToText() + " " +
-                                                                           message.data.ToText() + ", ";
-                                                          }});
+            app::MessageBus::Subscribe(type, {app->Owner(), [&](const app::Message& message) {
+                                                  announced +=
+                                                      ToText(message.messageType) + " " + message.data.ToText() + ", ";
+                                              }});
     }
     void Settle(double seconds = 1) {
         app->RunSeconds(seconds);

@@ -25,6 +25,6 @@ void Describe(EnumBuilder<Scenes>& e) {
              END>();
 }
 
-std::string GetName(Scenes scene) { return TypeOf<Scenes>().NameOf(int(scene)); }
+std::string GetName(Scenes scene) { return ToText(scene); }
 
 }  // namespace navigation

@@ -3,6 +3,7 @@
 #include "analytics/AnalyticsHelper.h"
 #include "app/SignalBus.h"
 #include "app/signals/GameplaySignals.h"
+#include "config/GameConst.h"
 #include "engine/motion/After.h"
 #include "engine/ui/Button.h"
 #include "gameplay/core/GamePlayCore.h"
@@ -14,14 +15,14 @@ void ButtonReplay::OnCreate() { _button->OnClick.Add(this, &ButtonReplay::OnClic
 
 void ButtonReplay::OnClick() {
     analytics::AnalyticsHelper::LogSongFailOptionClick(player::GlobalService::Instance()->CurrentSongPlay(),
-                                                       "fail_replay", "normal");
+                                                       config::GameConst::FAIL_REPLAY, "normal");
     Object()->SetActive(false);
     _signalBus->Fire(app::ReplayButtonClickedSignal());
     After(this, _delayBeforeSignal, &ButtonReplay::Replay);
 }
 
 void ButtonReplay::Replay() {
-    player::GlobalService::Instance()->CurrentSongPlayType = "fail_replay";
+    player::GlobalService::Instance()->CurrentSongPlayType = config::GameConst::FAIL_REPLAY;
     _signalBus->Fire(app::ReplaySignal());
     _gameplayCore->ReplayGame();
 }

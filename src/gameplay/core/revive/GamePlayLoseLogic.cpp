@@ -5,6 +5,7 @@
 #include "app/kit/CorHelpers.h"
 #include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
+#include "config/GameConst.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -107,7 +108,7 @@ void GamePlayLoseLogic::GameEndTileGoOutOfScreen(const Tile& tile) {
 
 Routine GamePlayLoseLogic::LoseProgressCoroutine(Tile tileFailed, Tile lowestTile, float delay, Callback<> callBack) {
     HideUntilContinue(lowestTile);
-    const bool isQuiet = *GamePlaySceneController::reasonGameLose == "red_tile_note" ||
+    const bool isQuiet = *GamePlaySceneController::reasonGameLose == config::GameConst::REASON_RED_TILE ||
                          gamePlay->IsTutScreenShowing() || notemode::OnlineHandleManager::isWinning;
     if (!isQuiet) songs::AudioEffectManager::Instance()->PlayMissNote();
     if (!lowestTile || !gamePlay->cam) {

@@ -62,13 +62,13 @@ void GameplayMechanicReviveProcess::Execute(const OnLoseProcessContext& context)
 // --- the offer
 
 void GameplayReviveProcess::Construct() {
-    MessageBus::Instance()->Subscribe(MessageBusType::RewardForContinueGame,
-                                      {this, &GameplayReviveProcess::ShowVideoRewardSuccess});
+    MessageBus::Subscribe(MessageBusType::RewardForContinueGame,
+                          {this, &GameplayReviveProcess::ShowVideoRewardSuccess});
 }
 
 void GameplayReviveProcess::Dispose() {
-    if (const auto bus = MessageBus::Instance())
-        bus->Unsubscribe(MessageBusType::RewardForContinueGame, {this, &GameplayReviveProcess::ShowVideoRewardSuccess});
+    MessageBus::Unsubscribe(MessageBusType::RewardForContinueGame,
+                            {this, &GameplayReviveProcess::ShowVideoRewardSuccess});
 }
 
 void GameplayReviveProcess::Execute(const OnLoseProcessContext& context) {
@@ -105,7 +105,7 @@ void GameplayReviveProcess::ShowVideoReward() {
         {this, [] { ads::AdHelper::ShowRewardedVideoAds(ads::TypeReward::ContinueGame, "ContinuePopup", "reborn"); }},
         "revive");
     AnalyticsHelper::LogEventSongRevive(CurrentSong(), ContinueCount(), "normal", "single");
-    AnalyticsHelper::LogEventWithNumber(AnalyticsHelper::EVENT_CONTINUE_CLICK, "pref_continue_click_counter",
+    AnalyticsHelper::LogEventWithNumber(AnalyticsHelper::EVENT_CONTINUE_CLICK, AnalyticsHelper::PREF_CONTINUE_CLICK,
                                         AnalyticsHelper::LOG_CONTINUE_CLICK_LIST,
                                         {{"by", "reward_ads"}, {"count", ContinueCount() + 1}});
 }

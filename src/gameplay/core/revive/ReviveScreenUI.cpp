@@ -22,8 +22,8 @@
 #include "gameplay/core/revive/AdsReviveTile.h"
 #include "gameplay/core/revive/CoinReviveTile.h"
 #include "gameplay/core/revive/CountdownRing.h"
-#include "gameplay/tiles/more/SlideTile.h"
 #include "gameplay/tiles/TileStart.h"
+#include "gameplay/tiles/more/SlideTile.h"
 #include "player/session/GlobalService.h"
 #include "player/wallet/CurrencyService.h"
 #include "ui/navigation/SceneManager.h"
@@ -99,7 +99,7 @@ void ReviveScreenUI::Listen() {
         _signalBus->Subscribe<player::CurrencyBalanceChangedSignal>({this, &S::OnCoinBalanceChanged});
     for (const auto end :
          {MessageBusType::ShowRewardTimeOut, MessageBusType::ShowRewardFail, MessageBusType::RewardClose})
-        app::MessageBus::Instance()->Subscribe(end, {this, &S::OnVideoFailed});
+        app::MessageBus::Subscribe(end, {this, &S::OnVideoFailed});
 }
 
 void ReviveScreenUI::PlaceAtLine(const Ref<SceneObject>& object) {

@@ -36,6 +36,7 @@
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Touches.h"
+#include "gameplay/core/FeverModeController.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/GameplayTutorialManager.h"
 #include "gameplay/core/ReviveTile.h"
@@ -68,6 +69,7 @@ using analytics::SentryTransactionLogger;
 using app::MessageBus;
 using app::MessageBusType;
 using config::ABName;
+using config::AbtestController;
 using config::ConfigABThemeSelection;
 using config::ConfigManager;
 using player::GlobalService;
@@ -81,15 +83,6 @@ constexpr float SongStaysSeconds = 0.35f;  // of these: however quickly it has b
 constexpr float SongFadeSeconds = 0.2f;
 constexpr int StartLane = 2;
 
-bool IsInTest(ABName name) { return config::AbtestController::Instance()->GetOptionAb(name) >= 0; }
-
-// The second part of the option's data, which says whether the background follows the fever.
-std::optional<std::string> FeverOption() {
-    if (!IsInTest(ABName::AB_FEVER_MODE5)) return {};
-    const auto parts = Split(config::AbtestController::Instance()->GetDataOptionAb(ABName::AB_FEVER_MODE5), '|');
-    return parts.size() == 2 ? std::optional(parts[1]) : std::nullopt;
-}
-
 bool HasTutorialPhases() {
     const auto& flow = ConfigManager::Instance()->configsFrb->TutorialFlow;
     return flow && flow->phases;
@@ -100,10 +93,6 @@ bool IsNewInTutorial() { return GlobalService::Instance()->IsNewUser() && !IsTut
 
 Shared<player::PlayerSongModel> RecordOf(const Shared<songs::ConfigSongDataItem>& song) {
     return song ? PlayerDataService::Instance()->GetPlayerData()->GetPlayerSongData(song->GetCorrectSongId()) : nullptr;
-}
-
-void Show(const Ref<SceneObject>& part, bool on) {
-    if (part) part->SetActive(on);
 }
 
 }  // namespace
@@ -127,9 +116,12 @@ void GamePlaySceneController::OnDestroy() {
 void GamePlaySceneController::OnEnable() {
     navigation::SceneManager::Instance()->SetSceneLocation(navigation::SceneLocationForAnalytics::gameplay);
     SSController::OnEnable();
-    abtestPredownload = IsInTest(ABName::AB_PREDOWNLOAD_SONG);
-    abtestShield = IsInTest(ABName::AB_GAMEPLAY_SHIELD_V2);
-    if (const auto option = FeverOption()) abtestFeverMode = *option == "on";
+    abtestPredownload = AbtestController::IsIn(ABName::AB_PREDOWNLOAD_SONG);
+    abtestShield = AbtestController::IsIn(ABName::AB_GAMEPLAY_SHIELD_V2);
+    if (const auto fever = FeverModeController::VariantOfPlayer()) {
+        abtestFeverMode = fever->needSliceAnim;
+        ignoreFeverMess = !fever->needSliceAnim;
+    }
     Listen(true);
     Initialize();
 }
@@ -167,13 +159,10 @@ void GamePlaySceneController::Listen(bool on) {
         hear(cosmeticController->OnFinish, &S::UpdateComplete);
         hear(cosmeticController->OnLoadedSliceAnim, &S::SetAnimSlice);
     }
-    const auto bus = MessageBus::Instance();
-    if (!bus) return;
-    const std::pair<MessageBusType, MessageBus::MessageHandler> messages[] = {
-        {MessageBusType::FeverModeColor, {this, &S::OnFeverModeActivate}},
-        {MessageBusType::EndGame, {this, &S::OnEndGame}},
-        {MessageBusType::OnChangeBGGreen, {this, &S::OnChangeBGGreen}}};
-    for (const auto& [type, handler] : messages) on ? bus->Subscribe(type, handler) : bus->Unsubscribe(type, handler);
+    const MessageBus::Listeners messages = {{MessageBusType::FeverModeColor, {this, &S::OnFeverModeActivate}},
+                                            {MessageBusType::EndGame, {this, &S::OnEndGame}},
+                                            {MessageBusType::OnChangeBGGreen, {this, &S::OnChangeBGGreen}}};
+    on ? MessageBus::Subscribe(messages) : MessageBus::Unsubscribe(messages);
 }
 
 void GamePlaySceneController::Initialize() {
@@ -206,7 +195,6 @@ void GamePlaySceneController::OnSet(const Value& data) {
     if (navigation::SmoothSwichScene::IsInstanceValid()) navigation::SmoothSwichScene::Instance()->Show(false, 0.2f);
     if (const Ref<navigation::SSSceneManager> stack = *navigation::SSSceneManager::m_Instance)
         stack->DestroyInactiveScenes({"GamePlay"});
-    if (const auto option = FeverOption()) ignoreFeverMess = *option != "on";
     if (const Ref<home::SplashSceneUGUI> splash = *home::SplashSceneUGUI::me) Destroy(splash->Object());
     if (const auto record = RecordOf(session->CurrentSongPlay()); record && record->scoreMult == 0)
         record->scoreMult = record->score;
@@ -241,10 +229,11 @@ void GamePlaySceneController::OnStartWithoutSceneManager() {
 
 // Once, to players who may choose how wide the perfect area is.
 void GamePlaySceneController::OfferPerfectArea() {
-    constexpr auto Shown = "PREF_PERFECT_AREA_AP_ONBOARDING_SHOWN";
+    constexpr auto Shown = config::GameConst::PREF_PERFECT_AREA_AP_ONBOARDING_SHOWN;
     const auto tests = config::ABTestManager::Instance();
-    if (!IsInTest(ABName::AB_PERFECT_LINE_OPTIMIZATION2) || Settings::GetInt(Shown) == 1 ||
-        AnalyticsHelper::GetAccumulatedCount("song_ap", 1) < tests->abPerfectLineOptimization().numSongsToOnboardingAP)
+    if (!AbtestController::IsIn(ABName::AB_PERFECT_LINE_OPTIMIZATION2) || Settings::GetInt(Shown) == 1 ||
+        AnalyticsHelper::GetAccumulatedCount(AnalyticsHelper::EVENT_SONG_AP, 1) <
+            tests->abPerfectLineOptimization().numSongsToOnboardingAP)
         return;
     Settings::SetInt(Shown, 1);
     navigation::SceneManager::Instance()->OpenPopup(navigation::Scenes::PerfectAreaOnboardingPopup,

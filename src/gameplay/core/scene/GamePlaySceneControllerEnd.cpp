@@ -50,10 +50,6 @@ Shared<songs::ConfigSongDataItem> CurrentSong() { return GlobalService::Instance
 
 int RevivesUsed(const Ref<GamePlayCore>& core) { return core && core->session ? core->session->NumContinue : 0; }
 
-void Show(const Ref<SceneObject>& part, bool on) {
-    if (part) part->SetActive(on);
-}
-
 }  // namespace
 
 // --- a loss
@@ -86,7 +82,7 @@ void GamePlaySceneController::ProcessReviveOldVisual(const app::TriggerOldRevive
 
 void GamePlaySceneController::ShowReviveBtn() {
     const bool hasTile = ContinuePopUpAB_Apr1::IsActiveABReviveTile();
-    constexpr auto Opened = "force_show_reward_revive_count";
+    constexpr auto Opened = config::GameConst::FORCE_SHOW_REWARD_REVIVE_COUNT;
     Settings::SetInt(Opened, Settings::GetInt(Opened) + 1);
     bIsReviveTileShowing = true;
     const ProgressLose offer{.callback = {this, &GamePlaySceneController::OnCallBackWhenContinueGame},

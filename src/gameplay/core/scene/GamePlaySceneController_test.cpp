@@ -29,9 +29,9 @@ using Screens = navigation::Scenes;
 class SongSceneTest : public testing::Test, protected SongScene {
 protected:
     SongSceneTest() {
-        MessageBus::Instance()->Subscribe(MessageBusType::OnChangeScene, {app.Owner(), [this](const Message& message) {
-                                                                              opened.push_back(message.data.ToText());
-                                                                          }});
+        MessageBus::Subscribe(MessageBusType::OnChangeScene, {app.Owner(), [this](const Message& message) {
+                                                                  opened.push_back(message.data.ToText());
+                                                              }});
         GamePlaySceneController::OnLoadingInfoUpdated.Add(app.Owner(),
                                                           [this](float percent, const std::string& text, bool isError) {
                                                               this->percent = percent;
@@ -68,7 +68,7 @@ protected:
 TEST_F(SongSceneTest, ASongIsPlayedFromItsCardToTheResult) {
     const LogLines lines;
     int starts = 0;
-    MessageBus::Instance()->Subscribe(MessageBusType::StartSong, {app.Owner(), [&](const Message&) { ++starts; }});
+    MessageBus::Subscribe(MessageBusType::StartSong, {app.Owner(), [&](const Message&) { ++starts; }});
     Begin();
     EXPECT_EQ(percent, 100);
     for (int pass = 0; pass < 3; ++pass) {
@@ -215,8 +215,8 @@ TEST_F(SongSceneTest, ThePromptHasOneAnswer) {
 TEST_F(SongSceneTest, StarsChangeTheBackground) {
     ASSERT_TRUE(Open());
     std::string moods;
-    MessageBus::Instance()->Subscribe(MessageBusType::MoodChange,
-                                      {app.Owner(), [&](const Message& message) { moods += message.data.ToText(); }});
+    MessageBus::Subscribe(MessageBusType::MoodChange,
+                          {app.Owner(), [&](const Message& message) { moods += message.data.ToText(); }});
     for (int star = 1; star <= 6; ++star) StarCrownManager::onStarChange.Raise(star, true);
     app.RunSeconds(0.1);
     EXPECT_EQ(moods, "1234");

@@ -35,9 +35,6 @@ namespace {
 void Show(const Ref<SpriteRenderer>& part, bool on) {
     if (part) part->SetEnabled(on);
 }
-void Show(const Ref<SceneObject>& part, bool on) {
-    if (part) part->SetActive(on);
-}
 
 std::optional<TileLongDissolveConfig> DissolveOf(const Ref<themes::CosmeticController>& themes) {
     if (!themes || !themes->dataTheme || !themes->dataTheme->ThemeConfig()) return {};

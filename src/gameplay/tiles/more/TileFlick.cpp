@@ -34,12 +34,10 @@ void TileFlick::OnCreate() {
     _onTapHoldSequence.InRealTime().Kept().Pause();
 }
 
-void TileFlick::OnEnable() {
-    app::MessageBus::Instance()->Subscribe(MessageBusType::MoodChange, {this, &TileFlick::OnMoodChange});
-}
+void TileFlick::OnEnable() { app::MessageBus::Subscribe(MessageBusType::MoodChange, {this, &TileFlick::OnMoodChange}); }
 
 void TileFlick::OnDisable() {
-    app::MessageBus::Instance()->Unsubscribe(MessageBusType::MoodChange, {this, &TileFlick::OnMoodChange});
+    app::MessageBus::Unsubscribe(MessageBusType::MoodChange, {this, &TileFlick::OnMoodChange});
 }
 
 float TileFlick::GetMinSwipeDistance() const {

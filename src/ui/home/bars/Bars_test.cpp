@@ -118,15 +118,14 @@ class TabButton : public navigation::StackTest {
 protected:
     TabButton() {
         MessageBus::Instance()->Initialize();
-        MessageBus::Instance()->Subscribe(MessageBusType::SetSceneType, {app->Owner(), [this](const Message& message) {
-                                                                             asked += message.data.ToText() + " ";
-                                                                         }});
+        MessageBus::Subscribe(MessageBusType::SetSceneType,
+                              {app->Owner(), [this](const Message& message) { asked += message.data.ToText() + " "; }});
         button = Make(MergeSceneType::PROFILE);
     }
     Ref<HomeTabButton> Make(MergeSceneType tab) {
         Files::Write(folder + "/templates/tab.json", R"({ "components": [
                 { "is": "Button" },
-                { "is": "HomeTabButton", "_sceneType": ")" + Value(tab).ToText() + R"(", "_displayText": "@text",
+                { "is": "HomeTabButton", "_sceneType": ")" + ToText(tab) + R"(", "_displayText": "@text",
                   "_notificationObject": "@dot", "_iconActive": "@on", "_iconInactive": "@off", "_originalY": 5,
                   "_buttonRect": "@on" }],
             "children": [

@@ -3,7 +3,6 @@
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/ScenePopupTracking.h"
 #include "app/LogV2.h"
-#include "app/MessageBus.h"
 #include "app/MessagePayloads.h"
 #include "config/ABTestManager.h"
 #include "config/ConfigManager.h"
@@ -36,27 +35,23 @@ void HomeTabButton::Describe(TypeBuilder<HomeTabButton>& t) {
 // ---- what the shell says
 
 void HomeTabButton::OnCreate() {
-    MessageBus::Instance()->Subscribe(MessageBusType::SetVisibilityBotBtn, {this, &HomeTabButton::OnVisible});
+    MessageBus::Subscribe(MessageBusType::SetVisibilityBotBtn, {this, &HomeTabButton::OnVisible});
     _button = GetComponent<Button>();
     if (_button) _button->OnClick.AddOnce(this, &HomeTabButton::OnClickBtn);
     if (_activeBG) _activeBG->Object()->SetActive(false);
     if (_displayText) _displayText->Object()->SetActive(false);
 }
 
-void HomeTabButton::OnEnable() {
-    const auto bus = MessageBus::Instance();
-    bus->Subscribe(MessageBusType::OnChangeSceneType, {this, &HomeTabButton::OnSwitchSceneType});
-    bus->Subscribe(MessageBusType::LockSongShard, {this, &HomeTabButton::FromLockSongShard});
-    bus->Subscribe(MessageBusType::ShowBotButtomNotification, {this, &HomeTabButton::OnShowBotButtonNotification});
+MessageBus::Listeners HomeTabButton::Listeners() {
+    using H = HomeTabButton;
+    return {{MessageBusType::OnChangeSceneType, {this, &H::OnSwitchSceneType}},
+            {MessageBusType::LockSongShard, {this, &H::FromLockSongShard}},
+            {MessageBusType::ShowBotButtomNotification, {this, &H::OnShowBotButtonNotification}}};
 }
 
-void HomeTabButton::OnDisable() {
-    const auto bus = MessageBus::Instance();
-    if (!bus) return;
-    bus->Unsubscribe(MessageBusType::OnChangeSceneType, {this, &HomeTabButton::OnSwitchSceneType});
-    bus->Unsubscribe(MessageBusType::LockSongShard, {this, &HomeTabButton::FromLockSongShard});
-    bus->Unsubscribe(MessageBusType::ShowBotButtomNotification, {this, &HomeTabButton::OnShowBotButtonNotification});
-}
+void HomeTabButton::OnEnable() { MessageBus::Subscribe(Listeners()); }
+
+void HomeTabButton::OnDisable() { MessageBus::Unsubscribe(Listeners()); }
 
 void HomeTabButton::OnSwitchSceneType(const Message& message) {
     SetActive(message.data.Get<MergeSceneType>() == _sceneType);
@@ -112,7 +107,7 @@ void HomeTabButton::FadeAndSetActive(const Ref<Element>& element, bool show) {
 // ---- a tap
 
 void HomeTabButton::OnClickBtn() {
-    analytics::ScenePopupTracking::StoreCurrentScene(Value(_sceneType).ToText());
+    analytics::ScenePopupTracking::StoreCurrentScene(ToText(_sceneType));
     MessageBus::Announce({MessageBusType::SetSceneType, _sceneType});
     SetActive(true);
     songs::AudioEffectManager::Instance()->PlayTabChange();
@@ -153,11 +148,11 @@ void HomeTabButton::AnalyticBtnClick(MergeSceneType tab) {
         {LEVEL_JOURNEY, "", Place::level_journey, "level_journey", nullptr},
     };
     const auto rule = std::ranges::find(rules, tab, &Rule::tab);
-    if (rule == std::end(rules))
-        return app::LogV2::LogError("Not yet define this bot click " + Value(tab).ToText());
+    if (rule == std::end(rules)) return app::LogV2::LogError("Not yet define this bot click " + ToText(tab));
     if (*rule->songPlayType) player::GlobalService::Instance()->CurrentSongPlayType = rule->songPlayType;
     if (rule->location) navigation::SceneManager::Instance()->SetSceneLocation(*rule->location);
-    if (*rule->placement) AnalyticsHelper::LogNormalAnalytic("bottom_click", "placement", rule->placement);
+    if (*rule->placement)
+        AnalyticsHelper::LogNormalAnalytic(AnalyticsHelper::BOTTOM_CLICK, AnalyticsHelper::PLACEMENT, rule->placement);
     if (rule->further) rule->further();
 }
 

@@ -1,6 +1,7 @@
 // A button of the bottom bar: a tab of the home shell. A tap asks the shell for the tab; the shell then tells all
 // buttons which tab is current, hides those whose tab is missing, and lights their dots.
 #pragma once
+#include "app/MessageBus.h"
 #include "engine/base/Color.h"
 #include "engine/scene/Component.h"
 #include "ui/home/Room.h"
@@ -13,9 +14,6 @@ class Image;
 class Label;
 class RectTransform;
 }  // namespace engine
-namespace app {
-struct Message;
-}
 
 namespace home {
 
@@ -36,6 +34,7 @@ public:
     static void Describe(TypeBuilder<HomeTabButton>& t);
 
 private:
+    app::MessageBus::Listeners Listeners();
     void OnSwitchSceneType(const app::Message& message);
     void OnVisible(const app::Message& message);
     void FromLockSongShard(const app::Message& message);

@@ -36,12 +36,11 @@ void LayoutController::Describe(TypeBuilder<LayoutController>& t) {
 }
 
 void LayoutController::OnEnable() {
-    MessageBus::Instance()->Subscribe(MessageBusType::SetMainMenuState, {this, &LayoutController::SetState});
+    MessageBus::Subscribe(MessageBusType::SetMainMenuState, {this, &LayoutController::SetState});
 }
 
 void LayoutController::OnDisable() {
-    if (const auto bus = MessageBus::Instance())
-        bus->Unsubscribe(MessageBusType::SetMainMenuState, {this, &LayoutController::SetState});
+    MessageBus::Unsubscribe(MessageBusType::SetMainMenuState, {this, &LayoutController::SetState});
 }
 
 void LayoutController::SetState(const app::Message& message) {
@@ -61,7 +60,7 @@ void LayoutController::InitState(MainMenuState state) {
 void LayoutController::RefreshPanelState() {
     using enum MainMenuState;
     if (currentState < HideAll || currentState > ShowAll)
-        return LogV2::LogError("Fail to set State MainMenu, currentState : " + Value(currentState).ToText());
+        return LogV2::LogError("Fail to set State MainMenu, currentState : " + ToText(currentState));
     if (animTop) animTop->SetActiveLocal(currentState == ShowTopBar || currentState == ShowAll);
     if (!animBot) return;
     if (currentState == HideAll) return animBot->SetActive(false);

@@ -28,9 +28,9 @@ void Count(const Ref<Label>& label, const Ref<ClipPlayer>& show, int from, int t
     if (!label) return;
     const auto name = "count " + std::to_string(label->Object()->Number());
     KillTweens(name);
-    TweenValue(label, from, to, 1, [counter = label.Get()](double value) {
-        counter->SetText(static_cast<int>(value));
-    }).Delay(delay).Named(name);
+    TweenValue(label, from, to, 1, [counter = label.Get()](double value) { counter->SetText(static_cast<int>(value)); })
+        .Delay(delay)
+        .Named(name);
 }
 
 }  // namespace
@@ -46,13 +46,9 @@ MessageBus::Listeners MenuSceneUGUI::Listeners() {
             {MessageBusType::LogedIntoServer, {this, &M::OnLogedIntoServer}}};
 }
 
-void MenuSceneUGUI::RegisterEvent() {
-    MessageBus::Instance()->Subscribe(Listeners());
-}
+void MenuSceneUGUI::RegisterEvent() { MessageBus::Subscribe(Listeners()); }
 
-void MenuSceneUGUI::UnRegisterEvent() {
-    MessageBus::Instance()->Unsubscribe(Listeners());
-}
+void MenuSceneUGUI::UnRegisterEvent() { MessageBus::Unsubscribe(Listeners()); }
 
 void MenuSceneUGUI::ShowWallet() {
     if (menuCamera) menuCamera->clear = CameraClear::Nothing;

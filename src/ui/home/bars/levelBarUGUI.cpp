@@ -1,6 +1,5 @@
 #include "ui/home/bars/levelBarUGUI.h"
 
-#include "app/MessageBus.h"
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -22,18 +21,17 @@ void levelBarUGUI::Describe(TypeBuilder<levelBarUGUI>& t) {
     t.Fields<&L::progressbar, &L::lblLevel, &L::lblNextLevel, &L::lblReached, &L::ring>();
 }
 
+MessageBus::Listeners levelBarUGUI::Listeners() {
+    return {{MessageBusType::LogedIntoServer, {this, &levelBarUGUI::OnLevelChanged}},
+            {MessageBusType::UserLevelChanged, {this, &levelBarUGUI::OnLevelChanged}}};
+}
+
 void levelBarUGUI::OnEnable() {
-    for (const auto type : {MessageBusType::LogedIntoServer, MessageBusType::UserLevelChanged})
-        MessageBus::Instance()->Subscribe(type, {this, &levelBarUGUI::OnLevelChanged});
+    MessageBus::Subscribe(Listeners());
     RefeshLevelBar();
 }
 
-void levelBarUGUI::OnDisable() {
-    const auto bus = MessageBus::Instance();
-    if (!bus) return;
-    for (const auto type : {MessageBusType::LogedIntoServer, MessageBusType::UserLevelChanged})
-        bus->Unsubscribe(type, {this, &levelBarUGUI::OnLevelChanged});
-}
+void levelBarUGUI::OnDisable() { MessageBus::Unsubscribe(Listeners()); }
 
 void levelBarUGUI::RefeshLevelBar() {
     const auto player = player::PlayerDataService::Instance()->GetPlayerData();

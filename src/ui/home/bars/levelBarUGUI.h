@@ -1,7 +1,7 @@
 // The player's level, and how far it is to the next one. What a song has brought is seen to arrive when the bar comes
 // back into view, and a level that it has reached lights up.
 #pragma once
-#include "app/Message.h"
+#include "app/MessageBus.h"
 #include "engine/motion/Tween.h"
 #include "ui/home/Room.h"
 
@@ -22,6 +22,7 @@ public:
     static void Describe(TypeBuilder<levelBarUGUI>& t);
 
 private:
+    app::MessageBus::Listeners Listeners();
     void OnLevelChanged(const app::Message&) { RefeshLevelBar(); }
     void Show(double progress);
     void Celebrate(int level) const;

@@ -215,7 +215,7 @@ void AnimControllerUGUI::Place(bool isSliding) {
     static constexpr Order otherwise{NONE, CENTER, RIGHT, RIGHT, RIGHT, RIGHT};
     const auto* order = std::ranges::find(orders, currentType, &Order::tab);
     if (order == std::end(orders)) {
-        app::LogV2::LogError("Could not found current anim Type: " + Value(currentType).ToText());
+        app::LogV2::LogError("Could not found current anim Type: " + ToText(currentType));
         order = &otherwise;
     }
     const auto put = [&](const Panel& panel, navigation::PosCache place) {

@@ -54,7 +54,7 @@ void ContentSceneController::InitSceneType(MergeSceneType sceneType, Callback<> 
 
 MergeSceneType ContentSceneController::TabFor(MergeSceneType wanted) const {
     if (PanelOf(wanted)) return wanted;
-    if (wanted != MergeSceneType::NONE) LogV2::LogWarning("No panel for the tab " + Value(wanted).ToText());
+    if (wanted != MergeSceneType::NONE) LogV2::LogWarning("No panel for the tab " + ToText(wanted));
     return MergeSceneType::HOME;
 }
 
@@ -121,7 +121,7 @@ void ContentSceneController::SetCurrentSceneType(MergeSceneType value) {
 
 void ContentSceneController::SwitchSceneType(MergeSceneType current, MergeSceneType next) {
     const auto* order = listSceneOrder.Find(next);
-    if (!order) return LogV2::LogError("Fail to init current Scene Type: " + Value(next).ToText());
+    if (!order) return LogV2::LogError("Fail to init current Scene Type: " + ToText(next));
     for (const auto& panel : listScene) {
         if (!panel || (panel->mySceneType != current && panel->mySceneType != next)) continue;
         const bool comes = panel->mySceneType == next;
@@ -159,7 +159,7 @@ void ContentSceneController::EnterQuest() {
     const auto player = player::PlayerDataService::Instance();
     if (!config::ABTestManager::Instance()->ABTestNextEvolution().isUsingMission) return;
     if (std::exchange(player->GetPlayerData()->isQuestTutDone, true)) return;
-    AnalyticsHelper::LogNormal("mission_info_first_shown");
+    AnalyticsHelper::LogNormal(AnalyticsHelper::MISSION_FIRST_SHOWN);
     player->ForceSave(true);
     player::QuestInfoPopup::Show();
     MessageBus::Announce({MessageBusType::UpdateQuest});
@@ -175,13 +175,9 @@ MessageBus::Listeners ContentSceneController::Listeners() {
             {MessageBusType::SwitchGameMode, {this, &C::OnSwitchGameMode}}};
 }
 
-void ContentSceneController::OnEnable() {
-    MessageBus::Instance()->Subscribe(Listeners());
-}
+void ContentSceneController::OnEnable() { MessageBus::Subscribe(Listeners()); }
 
-void ContentSceneController::OnDisable() {
-    if (const auto bus = MessageBus::Instance()) bus->Unsubscribe(Listeners());
-}
+void ContentSceneController::OnDisable() { MessageBus::Unsubscribe(Listeners()); }
 
 void ContentSceneController::OnSetSceneType(const Message& message) {
     if (const auto tab = message.data.Get<MergeSceneType>(); tab && !stopSwitch) SetCurrentSceneType(*tab);

@@ -39,9 +39,8 @@ protected:
         app::Singleton::UseCodeDefaults();
         Instantiate("services/view_stack");
         MessageBus::Instance()->Initialize();
-        MessageBus::Instance()->Subscribe(MessageBusType::OnChangeSceneType, {app->Owner(), [this](const Message& m) {
-                                                                                  changes += m.data.ToText() + " ";
-                                                                              }});
+        MessageBus::Subscribe(MessageBusType::OnChangeSceneType,
+                              {app->Owner(), [this](const Message& m) { changes += m.data.ToText() + " "; }});
         MakeSplash();
         Begin();
     }
@@ -222,7 +221,7 @@ TEST_F(Home, AsksForARatingAfterASongUntilThereIsAnAnswer) {
                           {Scenes::SplashScreen, "", 9, false}, {Scenes::ResultUI, "LATER", 4, false},
                           {Scenes::ResultUI, "LATER", 5, true}, {Scenes::ResultUI, "CLOSED", 9, false}};
     int tips = 0;
-    MessageBus::Instance()->Subscribe(MessageBusType::ShowToolTip, {app->Owner(), [&](const Message&) { ++tips; }});
+    MessageBus::Subscribe(MessageBusType::ShowToolTip, {app->Owner(), [&](const Message&) { ++tips; }});
     Settings::SetInt("NUMSONGSLATER", 5);
     for (const auto& [before, answer, songs, asks] : cases) {
         LogLines lines;

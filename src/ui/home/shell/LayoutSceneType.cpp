@@ -32,7 +32,7 @@ void LayoutSceneType::LoadContent(Callback<> OnLoadFinish) {
     }
     if (!loader) loader = GetComponent<PrefabLoader>();
     if (!loader) {
-        LogV2::LogError("No loader on the panel " + Value(mySceneType).ToText());
+        LogV2::LogError("No loader on the panel " + ToText(mySceneType));
         return OnLoadFinish();
     }
     loader->Load({this, [this, OnLoadFinish](const Ref<SceneObject>& made) {
@@ -54,7 +54,7 @@ void LayoutSceneType::FindContent() {
     if (content) {
         animScrollview = content->myAnimHorizontal;
     } else {
-        LogV2::LogError("No LayoutSceneContent in the panel " + Value(mySceneType).ToText());
+        LogV2::LogError("No LayoutSceneContent in the panel " + ToText(mySceneType));
     }
 }
 

@@ -82,16 +82,14 @@ void MergeSceneUI_3::Describe(TypeBuilder<MergeSceneUI_3>& t) {
 void MergeSceneUI_3::OnEnable() {
     SSController::OnEnable();
     songcards::SongCardUGUI::LetPlay();
-    MessageBus::Instance()->Subscribe(Listeners());
+    MessageBus::Subscribe(Listeners());
     PlayNewSongShard();
     RunRoutine(PlaySongOfTheDay());
     analytics::LaunchTimeTracker::LogLaunchTime();
     DressForParty();
 }
 
-void MergeSceneUI_3::OnDisable() {
-    if (const auto bus = MessageBus::Instance()) bus->Unsubscribe(Listeners());
-}
+void MergeSceneUI_3::OnDisable() { MessageBus::Unsubscribe(Listeners()); }
 
 void MergeSceneUI_3::OnSet(const Value& data) {
     SSController::OnSet(data);
@@ -180,7 +178,7 @@ Routine MergeSceneUI_3::PlaySongOfTheDay() {
     co_await Until([session] { return session->songOfTheDayID().has_value(); });
     const auto song = session->GetSongByLykID(session->songOfTheDayID()->lykId);
     const auto audio = songs::AudioEffectManager::Instance();
-    if (Device().reachability != Reachability::None && ConfigManager::Instance()->configsFrb->showXmasIntro) {
+    if (Device().IsOnline() && ConfigManager::Instance()->configsFrb->showXmasIntro) {
         audio->KillDelayBG();
         audio->PlaySoundIntro();
     } else {
@@ -294,7 +292,7 @@ void MergeSceneUI_3::OnKeyBack() {
 
 void MergeSceneUI_3::OnProfileClick() {
     if (LayoutController::IsHomeHidden()) return;
-    AnalyticsHelper::LogNormalAnalytic("avatar_home_click");
+    AnalyticsHelper::LogNormalAnalytic(AnalyticsHelper::AVATAR_HOME_CLICK);
     MessageBus::Announce({MessageBusType::SetSceneType, MergeSceneType::PROFILE});
 }
 

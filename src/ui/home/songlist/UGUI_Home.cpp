@@ -46,9 +46,8 @@ void UGUI_Home::OnCreate() {
 }
 
 void UGUI_Home::OnEnable() {
-    const auto bus = MessageBus::Instance();
-    bus->Subscribe(MessageBusType::SongListChanged, {this, &UGUI_Home::OnSongListChanged});
-    bus->Subscribe(MessageBusType::ISAdHasReward, {this, &UGUI_Home::OnAdHasReward});
+    MessageBus::Subscribe(MessageBusType::SongListChanged, {this, &UGUI_Home::OnSongListChanged});
+    MessageBus::Subscribe(MessageBusType::ISAdHasReward, {this, &UGUI_Home::OnAdHasReward});
     if (_signalBus) _signalBus->Subscribe<app::OnClickSongCardSignal>({this, &UGUI_Home::OnClickSongCard});
     if (!listView) listView = Object()->GetInChildren<navigation::ScrollerController>(true);
     const bool isFirst = !std::exchange(isInit, true);
@@ -62,15 +61,14 @@ void UGUI_Home::OnEnable() {
 }
 
 void UGUI_Home::OnStart() {
-    MessageBus::Instance()->Subscribe(MessageBusType::SwitchGameMode, {this, &UGUI_Home::OnSwitchGameMode});
+    MessageBus::Subscribe(MessageBusType::SwitchGameMode, {this, &UGUI_Home::OnSwitchGameMode});
     isListViewInited = true;
     if (const auto waiting = std::exchange(navigateData, std::nullopt)) HandleNavigation(*waiting);
     HideCategoryBar();
 }
 
 void UGUI_Home::OnDisable() {
-    if (const auto bus = MessageBus::Instance())
-        bus->Unsubscribe(MessageBusType::SongListChanged, {this, &UGUI_Home::OnSongListChanged});
+    MessageBus::Unsubscribe(MessageBusType::SongListChanged, {this, &UGUI_Home::OnSongListChanged});
     if (_signalBus) _signalBus->Unsubscribe<app::OnClickSongCardSignal>({this, &UGUI_Home::OnClickSongCard});
 }
 

@@ -31,7 +31,7 @@ using player::PlayerDataService;
 
 Task<bool> SplashSceneUGUI::EnterGame() {
     const bool isNew = GlobalService::Instance()->IsNewUser();
-    if (isNew) Settings::SetInt("song_start_total", 0);
+    if (isNew) Settings::SetInt(AnalyticsHelper::SONG_START_TOTAL, 0);
     CountSession();
     if (isNew) {
         AnalyticsHelper::LogNormalAnalytic(AnalyticsHelper::EVENT_FUNNEL_3_NEW_USER);
@@ -120,7 +120,7 @@ void SplashSceneUGUI::PlayTutorialSong(const Song& song) {
     service->ForceSave(true);
     if (isNew) AnalyticsHelper::LogNormalAnalytic(AnalyticsHelper::EVENT_FUNNEL_9_PERMISSION_END, "from", "onboarding");
     AnalyticsHelper::LogOnBoarding("Play Song");
-    Settings::SetInt(" onboading", 1);
+    Settings::SetInt(config::GameConst::Onboading, 1);
     Settings::Flush();
     session->onBoardingStep = true;
     if (isNew)

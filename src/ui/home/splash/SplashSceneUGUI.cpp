@@ -4,6 +4,7 @@
 #include "app/start/GameInitializer.h"
 #include "assets/loading/Resources2.h"
 #include "config/ConfigManager.h"
+#include "config/GameConst.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/GameConfigManager.h"
@@ -32,12 +33,6 @@ Static<Ref<SplashSceneUGUI>> SplashSceneUGUI::me;
 Static<Event<>> SplashSceneUGUI::OnGameFinishedLoading;
 
 namespace {
-
-constexpr const char* LanguageIsChosen = "CHECK_LANGUAGE";
-
-void Show(const Ref<SceneObject>& object, bool on) {
-    if (object) object->SetActive(on);
-}
 
 bool IsPackaged(const std::string& theme) {
     return !Trim(theme).empty() && Assets::Has(TypeOf<Template>(), "themes/" + theme);
@@ -96,7 +91,7 @@ void SplashSceneUGUI::ShowDownloaded(const char* savedAddress, const Ref<Image>&
 
 void SplashSceneUGUI::Initialize() {
     HideRetryButton();
-    if (Settings::GetInt(LanguageIsChosen) != 0) return;
+    if (Settings::GetInt(config::GameConst::CHECK_LANGUAGE) != 0) return;
     for (const auto& object : arrObjectHideDefault) Show(object, false);
 }
 
@@ -126,7 +121,7 @@ void SplashSceneUGUI::OnShow() {
 void SplashSceneUGUI::OnDisable() { Localization::OnChanged.Remove(this, &SplashSceneUGUI::OnLanguageChanged); }
 
 void SplashSceneUGUI::OnLanguageChanged() {
-    if (Settings::GetInt(LanguageIsChosen) != 1) return;
+    if (Settings::GetInt(config::GameConst::CHECK_LANGUAGE) != 1) return;
     for (const auto& object : arrObjectHideDefault) Show(object, true);
 }
 

@@ -43,8 +43,7 @@ void SV_Root::OnCreate() {
     engine::Scenes::KeepAcrossScenes(Object());
     App::OnLowMemory.Add(this, &SV_Root::FreeMemory);
     // Popups that were asked for in another scene may be due in this one.
-    MessageBus::Instance()->Subscribe(MessageBusType::OnSceneLoaded,
-                                      {this, [this](const app::Message&) { ShowNextPopup(); }});
+    MessageBus::Subscribe(MessageBusType::OnSceneLoaded, {this, [this](const app::Message&) { ShowNextPopup(); }});
 }
 
 // ---- layers

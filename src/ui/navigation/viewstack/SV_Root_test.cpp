@@ -85,10 +85,10 @@ protected:
 
 TEST_F(ViewStackTest, APopupHearsOfEverythingInOrder) {
     const auto type = [](MessageBusType message) {
-        MessageBus::Instance()->Subscribe(
-            message, {SV_Root::Instance(), [](const app::Message& heard) {
-                          WitnessScreen::heard.push_back(Value(heard.messageType).ToText() + heard.data.ToText());
-                      }});
+        MessageBus::Subscribe(message,
+                              {SV_Root::Instance(), [](const app::Message& heard) {
+                                   WitnessScreen::heard.push_back(ToText(heard.messageType) + heard.data.ToText());
+                               }});
     };
     type(MessageBusType::OnPopupOpen);
     type(MessageBusType::OnPopupClose);

@@ -42,8 +42,7 @@ void PopupViewCtrl::OnCreate() {
     if (!Register(this)) return;
     typeView = TypeView::POPUP;
     SVManager::OnCreate();
-    MessageBus::Instance()->Subscribe(MessageBusType::OnMergeSceneShowLoading,
-                                      {this, [this](const app::Message&) { DropAll(); }});
+    MessageBus::Subscribe(MessageBusType::OnMergeSceneShowLoading, {this, [this](const app::Message&) { DropAll(); }});
 }
 
 void PopupViewCtrl::Close() { CloseTop<PopupViewCtrl>(); }

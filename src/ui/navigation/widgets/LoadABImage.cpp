@@ -75,7 +75,7 @@ void LoadABImage2::Show(const Asset<Sprite>& sprite) {
 }
 
 void LoadABImage2::Load() {
-    if (Device().reachability == Reachability::None || link.empty()) return;
+    if (!Device().IsOnline() || link.empty()) return;
     Show(defaultSprite);
     isLoadSuccess = false;
     Request<Sprite>().Set_OnComplete({this, [this, asked = link](Asset<Sprite> loaded) {
