@@ -11,7 +11,7 @@ namespace pictures {
 namespace {
 
 constexpr int Rim = 1;
-constexpr int LargestSide = 2048;  // every phone can do this much
+constexpr int LargestSide = 4096;  // phones of the last ten years can do this much
 
 // With its rim a picture takes an even number of texels, for small windows draw from a copy of half the size, where
 // two neighbours would share a texel otherwise.
@@ -62,7 +62,7 @@ Atlas Pack(const std::vector<Baked>& pictures) {
     for (const Baked& picture : pictures) widest = std::max(widest, Room(picture.pixels.width));
 
     Atlas best;
-    int area = INT_MAX;
+    int side = LargestSide + 1;  // the longer one
     for (int width = 64; width <= LargestSide; width += 64) {
         if (width < widest) continue;
         Skyline skyline(width);
@@ -72,14 +72,14 @@ Atlas Pack(const std::vector<Baked>& pictures) {
             places[i] = {place.x + Rim, place.y + Rim};
         }
         const int height = (skyline.Height() + 3) / 4 * 4;
-        if (height > LargestSide || width * height >= area) continue;
-        area = width * height;
+        if (std::max(width, height) >= side) continue;
+        side = std::max(width, height);
         best = {{width, height, {}}, std::move(places)};
     }
     if (best.places.size() != pictures.size())
         throw Fault("these pictures need more than " + std::to_string(LargestSide) + " texels each way: part them");
 
-    best.texture.rgba.resize(static_cast<size_t>(area) * 4);
+    best.texture.rgba.resize(static_cast<size_t>(best.texture.width) * static_cast<size_t>(best.texture.height) * 4);
     for (size_t i = 0; i < pictures.size(); ++i) Copy(pictures[i], best.places[i], best.texture);
     return best;
 }
