@@ -19,6 +19,7 @@ constexpr double Breath = 0.4;        // between the end of a held tile and the 
 constexpr double ShortestHold = 2.2;  // what is shorter is tapped
 constexpr double BigTapLength = 0.75;
 constexpr double Closest = 0.93;  // music that breathes may hurry a little
+constexpr double ThumbsMeet = 0.24;  // seconds: an accent that follows sooner is for one thumb, the other is still busy
 constexpr int Overlap = 24;       // ticks by which the parts of a slide hang together
 
 constexpr int Plain = 80, Twin = 110, Special = 127;
@@ -73,6 +74,9 @@ std::vector<Tile> PlacedTiles(const Piece& piece) {
         const double unit = piece.UnitAt(tile.start);
         if (room < Closest * unit)
             complain(tile, fmt::format("the next tile follows after {:.0f} ms, closer than a unit", room * 1000));
+
+        const bool isHurried = i > 0 && tile.start - tiles[i - 1].start < ThumbsMeet;
+        if (tile.kind == TileKind::Pair && tile.followsMelody && isHurried) tile.kind = TileKind::Tap;
 
         double length = (std::min(tile.end - tile.start, room) / unit - Breath) * unit;
         if (tile.kind == TileKind::Big) {

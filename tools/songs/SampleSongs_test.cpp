@@ -95,8 +95,9 @@ TEST_P(SampleSongs, TwoThumbsCanPlayThem) {
         EXPECT_GE(gap, 0.17) << "at " << tiles[i].start << " s";
         EXPECT_GE(tiles[i].start - tiles[i - 1].end, 0.05) << "at " << tiles[i].start << " s";
         if (gap < 0.4) EXPECT_NE(tiles[i].lane, tiles[i - 1].toLane) << "at " << tiles[i].start;
-        const bool areTaps = tiles[i].kind == TileKind::Tap && tiles[i - 1].kind == TileKind::Tap;
-        if (gap < 0.21 && areTaps) EXPECT_NE(tiles[i].lane <= 2, tiles[i - 1].lane <= 2) << "at " << tiles[i].start;
+        if (gap >= 0.21) continue;
+        EXPECT_NE(tiles[i].kind, TileKind::Pair) << "at " << tiles[i].start;
+        EXPECT_NE(tiles[i].lane <= 2, tiles[i - 1].toLane <= 2) << "at " << tiles[i].start;
     }
 }
 
