@@ -20,6 +20,28 @@ Dropped& TheDropped() {
     return dropped;
 }
 
+// Not by the graphics card: drawn in software, the first picture of each shape would keep the game for 50 ms.
+std::vector<uint32_t> Halve(const std::vector<uint8_t>& pixels, int width, int height) {
+    const auto columns = static_cast<size_t>(width) / 2, rows = static_cast<size_t>(height) / 2;
+    std::vector<uint32_t> half(columns * rows);
+    for (size_t row = 0; row < rows; ++row) {
+        const uint8_t* upper = pixels.data() + row * 2 * static_cast<size_t>(width) * 4;
+        const uint8_t* lower = upper + static_cast<size_t>(width) * 4;
+        for (size_t column = 0; column < columns; ++column) {
+            uint32_t four[4];
+            std::memcpy(four, upper + column * 8, 8);
+            std::memcpy(four + 2, lower + column * 8, 8);
+            uint32_t even = 0x00020002, odd = 0x00020002;  // two channels each, side by side
+            for (const uint32_t pixel : four) {
+                even += pixel & 0x00FF00FF;
+                odd += pixel >> 8 & 0x00FF00FF;
+            }
+            half[row * columns + column] = (even >> 2 & 0x00FF00FF) | (odd >> 2 & 0x00FF00FF) << 8;
+        }
+    }
+    return half;
+}
+
 void Free(const Sheet::Names& names) {
     glDeleteFramebuffers(1, &names.frame);
     glDeleteRenderbuffers(1, &names.stencil);
@@ -60,9 +82,11 @@ void Sheet::Send() {
     glTexImage2D(GL_TEXTURE_2D, 0, coverage ? GL_R8 : GL_RGBA8, width, height, 0, coverage ? GL_RED : GL_RGBA,
                  GL_UNSIGNED_BYTE, waiting.data());
     // In small windows fine lines would break up. No less than half the size, for neighbours in an atlas would mix.
-    const bool hasHalf = kind == Kind::Colors && Screen::Width() < smallWidth;
+    const bool hasHalf = kind == Kind::Colors && Screen::Width() < smallWidth && width > 1 && height > 1;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, hasHalf ? 1 : 0);
-    if (hasHalf) glGenerateMipmap(GL_TEXTURE_2D);
+    if (hasHalf)
+        glTexImage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width / 2, height / 2, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                     Halve(waiting, width, height).data());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasHalf ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -83,25 +107,22 @@ void Sheet::Send() {
 }
 
 void Sheet::Write(int x, int y, int partWidth, int partHeight, const uint8_t* pixels, int rowBytes) {
-    const int pixelBytes = BytesPerPixel();
+    assert(kind == Kind::Coverage);
     const int left = std::max(x, 0), top = std::max(y, 0);
     const int right = std::min(x + partWidth, width), bottom = std::min(y + partHeight, height);
     if (left >= right || top >= bottom) return;
-    pixels += (top - y) * rowBytes + (left - x) * pixelBytes;
+    pixels += (top - y) * rowBytes + left - x;
 
     if (!names.texture) {
         for (int row = top; row < bottom; ++row, pixels += rowBytes)
-            std::memcpy(&waiting[(static_cast<size_t>(row) * width + left) * pixelBytes], pixels,
-                        static_cast<size_t>(right - left) * pixelBytes);
+            std::memcpy(&waiting[static_cast<size_t>(row) * width + left], pixels, static_cast<size_t>(right - left));
         return;
     }
     glBindTexture(GL_TEXTURE_2D, names.texture);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glPixelStorei(GL_UNPACK_ROW_LENGTH, rowBytes / pixelBytes);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, left, top, right - left, bottom - top, kind == Kind::Coverage ? GL_RED : GL_RGBA,
-                    GL_UNSIGNED_BYTE, pixels);
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, rowBytes);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, left, top, right - left, bottom - top, GL_RED, GL_UNSIGNED_BYTE, pixels);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
-    if (kind == Kind::Colors) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 Picture Sheet::Read() {

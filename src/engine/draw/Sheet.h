@@ -28,8 +28,8 @@ public:
     int Width() const { return width; }
     int Height() const { return height; }
 
-    // Replaces a part, given in pixels from the upper left; `pixels` begins with its first one, and the
-    // rows of the source are `rowBytes` apart. Main thread only.
+    // Replaces a part of what is Coverage, given in pixels from the upper left; `pixels` begins with its first one, and
+    // the rows of the source are `rowBytes` apart. Main thread only.
     void Write(int x, int y, int partWidth, int partHeight, const uint8_t* pixels, int rowBytes);
 
     // Sends waiting pixels now, so that the first draw does not have to. Nothing without a window.

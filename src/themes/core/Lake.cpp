@@ -43,6 +43,8 @@ void Lake::HangStrings() {
 }
 
 void Lake::OnLateFrame() {
+    if (skiesSent < skies.size())
+        if (const auto& next = skies[skiesSent++]) next->GetTexture()->OnSheet()->Send();
     if (pass > 0 && sky->sprite == skies.front())
         sky->sprite = skies[static_cast<std::size_t>(openings[std::min<std::size_t>(pass, openings.size() - 1)])];
     if (sky->sprite == shown) return;

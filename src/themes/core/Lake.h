@@ -43,6 +43,7 @@ private:
     void DrawSurface(int order);
 
     std::vector<Ref<SceneObject>> strings;
+    std::size_t skiesSent = 0;  // to the graphics card, one a frame while the song opens, for play would feel it
     int pass = 0;
     Asset<Sprite> shown;
     Color duskBefore, duskAfter;
