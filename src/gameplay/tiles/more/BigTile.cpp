@@ -59,6 +59,10 @@ void BigTile::SetBoxSize(float sizeX, float sizeY, float offsetY) {
     TileBase::SetBoxSize(2 * sizeX, upper - lower, (upper + lower) / 2);
 }
 
+bool BigTile::IsTotallyOutOfScreen(float bottomY) const {
+    return TileBase::IsTotallyOutOfScreen(bottomY) && (!hit_box || hit_box->Bounds().Max().y < bottomY);
+}
+
 void BigTile::UpdateLanePos(int newLane, float newStartX) {
     TileBase::UpdateLanePos(newLane, newStartX + tileSizeX / 2);
 }

@@ -25,6 +25,8 @@ public:
     void OnHit(const PointerEvent& event) override;
     void Hit(Vector3 position) override;
     void DoHitEffect(Vector3 position) override;
+    // It can still be tapped after its picture has sunk.
+    bool IsTotallyOutOfScreen(float bottomY) const override;
     void OnFeverModeActivate(const app::Message& message) override;
 
     static void Describe(TypeBuilder<BigTile>& t);

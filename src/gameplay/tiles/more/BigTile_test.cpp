@@ -49,6 +49,14 @@ TEST_F(BigTiles, TapsInTimeFillItWithTheGradeOfTheFirst) {
     EXPECT_TRUE(core->isPlaying);
 }
 
+TEST_F(BigTiles, ASlowHandFinishesItWhileItSounds) {
+    for (const float time : {1.0f, 1.3f, 1.6f}) {
+        RunTo(time);
+        TapLine(tile->trans->Position().x);
+    }
+    EXPECT_EQ(Number(), "0");
+}
+
 TEST_F(BigTiles, FurtherTapsCountAndRefusedOnesDoNot) {
     RunTo(0.95f);
     for (int i = 0; i < 4; ++i) Touch(tile);
