@@ -164,8 +164,8 @@ TEST_F(BoardTaps, AfterAnInterruptionTheFirstTouchOnlyGoesOn) {
     EXPECT_TRUE(core->isPlaying) << "nothing is left to touch";
 }
 
-// Somebody who always taps where the line is, a little early or late, and lifts a finger only after the next one is
-// down: through trills on one lane, at each speed.
+// Somebody whose thumbs rest about the line or a little below it, who taps a little early or late, and lifts a finger
+// only after the next one is down: through trills on one lane, at each speed.
 TEST_F(BoardTaps, NoGoodTapIsLost) {
     UseRealTiles();
     for (const float scale : {1.0f, 1.25f, 1.5f}) {
@@ -183,7 +183,8 @@ TEST_F(BoardTaps, NoGoodTapIsLost) {
             app.Step(Random::Float(0.015f, 0.018f));
             const auto tile = TileOf(next);
             if (!tile || core->elapsedTime < core->DueTime(*tile->noteData) + late) continue;
-            app.Press(Pixels({core->GetXByLane(tile->lane), core->syncLine->Position().y}), next % 2);
+            const float place = core->syncLine->Position().y + Random::Float(-1.9f, 0.3f);
+            app.Press(Pixels({core->GetXByLane(tile->lane), place}), next % 2);
             app.Step();
             app.Release((next + 1) % 2);
             late = Random::Float(-0.075f, 0.075f);
