@@ -122,7 +122,6 @@ void ThemeController::PlaceLines() {
                 CorHelpers::SetX(line, core->left->Position().x + core->tileSizeX * static_cast<float>(i + 1));
             if (core->cam) CorHelpers::SetY(line, core->cam->Object()->Position().y);
         }
-    if (scale && scale->mainCam) scale->Scale();
 }
 
 void ThemeController::FitBackground() {

@@ -21,12 +21,25 @@ void ScaleToFill::Describe(TypeBuilder<ScaleToFill>& t) {
     t.Operations<&S::SetupDefaultSize, &S::Scale>();
 }
 
+namespace {
+
+// A little more than is seen, or its edge would shimmer.
+Vector2 ViewPort(const Camera& camera) {
+    return 2 * camera.orthographicSize * Vector2{camera.Aspect(), 1} + Vector2{0.1f, 0.1f};
+}
+
+}  // namespace
+
 void ScaleToFill::OnStart() { RunRoutine(FitAtStart()); }
 
 Routine ScaleToFill::FitAtStart() {
     SetupDefaultSize();
     co_await FrameEnd();
     Scale();
+}
+
+void ScaleToFill::OnFrame() {
+    if (mainCam && sizeViewPort != Vector2::Zero && sizeViewPort != ViewPort(*mainCam)) Scale();
 }
 
 void ScaleToFill::SetupDefaultSize() {
@@ -49,7 +62,7 @@ void ScaleToFill::Scale() {
     const auto view = mainCam->WorldBounds();
     minCam = WithZ(view.Min(), 0);
     maxCam = WithZ(view.Max(), 0);
-    sizeViewPort = view.Size() + Vector2{0.1f, 0.1f};
+    sizeViewPort = ViewPort(*mainCam);
     if (!trans || Dot(size, size) < 1e-10f) return;
 
     const float wide = originalScale.x * sizeViewPort.x / size.x;
@@ -59,11 +72,7 @@ void ScaleToFill::Scale() {
             trans->SetLocalScale(std::max(wide, high));
             break;
         case ScaleToFillRule::FollowScaleX:
-            if (const float missing = sizeViewPort.y - wide * size.y / originalScale.y; missing > 0)
-                for (const auto& picture : spriteRenderers) {
-                    const auto place = picture->Object()->LocalPosition();
-                    picture->Object()->SetLocalPosition(Vector3{place.x, place.y - missing / 2, 0});
-                }
+            LowerTo(std::max(sizeViewPort.y - wide * size.y / originalScale.y, 0.0f) / 2);
             trans->SetLocalScale(wide);
             break;
         case ScaleToFillRule::FollowXFillYUp:
@@ -76,6 +85,15 @@ void ScaleToFill::Scale() {
     OnSizeChanged.Raise();
     if (!spriteRenderers.empty() && spriteRenderers.front())
         bounds = WithZ(spriteRenderers.front()->Bounds().Size(), 0);
+}
+
+void ScaleToFill::LowerTo(float depth) {
+    if (depth == lowered) return;
+    for (const auto& picture : spriteRenderers) {
+        const auto place = picture->Object()->LocalPosition();
+        picture->Object()->SetLocalPosition(Vector3{place.x, place.y + lowered - depth, 0});
+    }
+    lowered = depth;
 }
 
 // ---- what follows it

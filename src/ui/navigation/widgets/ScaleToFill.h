@@ -3,6 +3,8 @@
 //
 //     scale->mainCam = boardCamera;
 //     scale->Scale();
+//
+// From then on it follows the view, whose shape changes with that of the window.
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"
@@ -43,10 +45,14 @@ public:
     Vector3 GetCurrentScale() const { return Object()->LocalScale(); }
 
     void OnStart() override;
+    void OnFrame() override;
     static void Describe(TypeBuilder<ScaleToFill>& t);
 
 private:
     Routine FitAtStart();
+    void LowerTo(float depth);  // below the place where the pictures were drawn
+
+    float lowered = 0;
 };
 
 // Effects that grow and shrink with such a background.

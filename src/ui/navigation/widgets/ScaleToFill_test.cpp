@@ -2,6 +2,7 @@
 
 #include "engine/app/TestApp.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "ui/navigation/widgets/ScreenShapes.h"
 
@@ -48,8 +49,23 @@ TEST(ScaleToFill, CoversScreensOfEveryShape) {
         picture->sprite = Sprite::Make(Texture::Make(Picture(4, 4)));
         fill->Scale();
         EXPECT_EQ(changes, 1);
+        fill->Scale();
         EXPECT_LT(Distance(fill->GetCurrentScale(), scale), 1e-4f) << int(rule) << " " << shape;
         EXPECT_NEAR(picture->Object()->LocalPosition().y, moved, 1e-4f) << int(rule) << " " << shape;
+    }
+}
+
+TEST(ScaleToFill, FollowsTheWindow) {
+    TestApp app;
+    const auto cover = Instantiate("services/cover");
+    const auto picture = cover->GetInChildren<SpriteRenderer>();
+    const auto view = cover->GetInChildren<Camera>();
+    app.Step();
+    for (const auto& [width, height] : {std::pair(540, 1170), {1170, 540}, {768, 1024}}) {
+        Screen::Pretend(width, height);
+        app.Step();
+        EXPECT_GE(picture->Bounds().Size().x, view->WorldBounds().Size().x) << width << " x " << height;
+        EXPECT_GE(picture->Bounds().Size().y, view->WorldBounds().Size().y) << width << " x " << height;
     }
 }
 
