@@ -1,7 +1,15 @@
 // Events of screens, loading, content and a player's first steps.
 #include "analytics/AnalyticsHelper.h"
+#include "engine/base/Text.h"
 
 namespace analytics {
+
+namespace {
+
+// "themes/default" is known as "DEFAULT".
+std::string ThemeName(const std::string& path) { return Upper(Split(path, '/').back()); }
+
+}  // namespace
 
 void AnalyticsHelper::LogOpenScene(Text sceneName) { LogNormalAnalytic(EVENT_OPEN_SCENE, EVENT_SCENE_NAME, sceneName); }
 void AnalyticsHelper::LogScreenView(Text screenName) {
@@ -47,12 +55,13 @@ void AnalyticsHelper::LogAlbumOTALoadSuccess(Text url, float duration) {
 
 void AnalyticsHelper::LogThemeLoadingSuccess(Text themeId, float duration, Text status) {
     LogNormalAnalyticMultipleKeyValue(EVENT_THEME_LOADING_SUCCESS,
-                                      {{THEME_ID, themeId}, {KEY_DURATION, duration}, {"status", status}});
+                                      {{THEME_ID, ThemeName(themeId)}, {KEY_DURATION, duration}, {"status", status}});
 }
 void AnalyticsHelper::LogThemeLoadingFail(Text themeId, float duration, Text reason, float currentPercent) {
-    LogNormalAnalyticMultipleKeyValue(
-        EVENT_THEME_LOADING_FAIL,
-        {{THEME_ID, themeId}, {KEY_DURATION, duration}, {"reason", reason}, {"current_percent", currentPercent}});
+    LogNormalAnalyticMultipleKeyValue(EVENT_THEME_LOADING_FAIL, {{THEME_ID, ThemeName(themeId)},
+                                                                 {KEY_DURATION, duration},
+                                                                 {"reason", reason},
+                                                                 {"current_percent", currentPercent}});
 }
 void AnalyticsHelper::LogThemePreviewEvent(Text themeId, int order, Text unlockType, Text location, bool) {
     LogNormalAnalyticMultipleKeyValue(
