@@ -121,14 +121,13 @@ void VisualState::SetState(int stateIndex, bool force) {
 
 void VisualState::RefreshState() {
     OnBeforeChange.Raise();
-    Run(0, true);
+    if (!isTweening) Run(0, true);
 }
 
 void VisualState::SetStateWithoutTransition(int stateIndex) {
     transition.Kill();
     targetState = Clamped(stateIndex);
-    Step(1);
-    End(true);
+    Arrive(true);
 }
 
 void VisualState::SetState2(float value) {
@@ -147,11 +146,8 @@ void VisualState::Show(int from, int to, float share) {
 // ---- transitions
 
 void VisualState::Run(float from, bool isForward) {
+    if (transitionData.time <= 0 || transitionData.curve.Empty()) return Arrive(isForward);
     const float to = isForward ? 1 : 0;
-    if (transitionData.time <= 0 || transitionData.curve.Empty()) {
-        Step(to);
-        return End(isForward);
-    }
     isTweening = true;
     transition = TweenValue(this, from, to, transitionData.time * std::abs(to - from), &VisualState::Step)
                      .With(Ease::Linear)
@@ -162,6 +158,13 @@ void VisualState::Step(double progress) {
     const auto& curve = transitionData.curve;
     const auto share = static_cast<float>(progress);
     Show(_oldState, targetState, curve.Empty() ? share : curve.At(share));
+}
+
+// Where no curve has a say.
+void VisualState::Arrive(bool isForward) {
+    const int reached = isForward ? targetState : _oldState;
+    Show(reached, reached, 1);
+    End(isForward);
 }
 
 void VisualState::End(bool isForward) {

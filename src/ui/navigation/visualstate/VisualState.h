@@ -95,6 +95,7 @@ private:
     void Show(int from, int to, float share);
     void Run(float from, bool isForward);  // from a share of the way to targetState
     void Step(double progress);
+    void Arrive(bool isForward);
     void End(bool isForward);
 
     int _state = 0;

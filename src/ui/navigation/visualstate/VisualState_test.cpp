@@ -92,6 +92,7 @@ TEST_F(VisualStateTest, GoesOverFromOneStateToTheNext) {
     look->SetState(2);
     look->SetState(1);  // not heard
     app.Step(0.1);
+    look->RefreshState();  // on its way already
     app.Step(0.1);
     EXPECT_GT(label->fontSize, 10);
     EXPECT_LT(label->fontSize, 40);
@@ -106,6 +107,10 @@ TEST_F(VisualStateTest, GoesOverFromOneStateToTheNext) {
     look->SetStateWithoutTransition(1);
     app.RunSeconds(0.5);
     EXPECT_TRUE(label->fontSize == 20 && look->state() == 1 && changed == 2);
+
+    look->transitionData.curve = Curve::Linear(0, 0, 1, 0);  // there and back
+    look->SetStateWithoutTransition(2);
+    EXPECT_EQ(label->fontSize, 40);
 }
 
 TEST_F(VisualStateTest, IsDraggedToItsNeighbour) {
