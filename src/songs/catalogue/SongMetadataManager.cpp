@@ -25,7 +25,7 @@ Task<Shared<ConfigSongData>> SongMetadataManager::LoadSongMetadata() {
         .endEvent = EVENT_SONG_METADATA_OTA_LOAD_END,
         .settings = {SAVED_SONG_METADATA_URL_PLAYER_PREFS_KEY},
     };
-    if (IsUsingTestSongList()) link.url = MainSongListTestUrl(), link.copy = "", link.settings = {};
+    link.TakeTestSheet();
     app::LogV2::Log("Song metadata url: " + link.url);
     if (link.url.starts_with("http") && Device().IsOnline() &&
         player::PlayerDataService::Instance()->isTutorialDone()) {
@@ -36,10 +36,7 @@ Task<Shared<ConfigSongData>> SongMetadataManager::LoadSongMetadata() {
 
 Task<Shared<ConfigSongData>> SongMetadataManager::LoadRemote(TableLink link) {
     link.OnCheck(true);
-    auto loader = FileLoader::Create().AddUrlSource(link.url, link.copy);
-    if (!link.copy.empty()) loader.AddFileSource(link.copy).AddFileSource(link.lastCopy);
-    const auto table = co_await loader.Ask();
-    if (table.place == 0) link.OnDownloaded();
+    const auto table = co_await TableLink::Ask(link);
 
     auto reason = table.error;
     auto code = table.code;

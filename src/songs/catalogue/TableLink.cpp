@@ -11,10 +11,30 @@
 namespace songs {
 
 using analytics::AnalyticsHelper;
+using assets::FileLoader;
+
+std::string TableLink::TestSheet() { return app::ServiceAddress("test_songs", "/songs.tsv"); }
+
+void TableLink::TakeTestSheet() {
+    if (!config::GameSettingInitial::Instance()->bIsUseTestSongList) return;
+    url = TestSheet();
+    copy = lastCopy = "";
+    settings.clear();
+}
 
 void TableLink::OnCheck(bool hasChanged) const {
     AnalyticsHelper::LogSongListOTACheck(checkEvent, hasChanged);
     if (HasChanged()) AnalyticsHelper::LogSongListOTALoadStart(startEvent, url);
+}
+
+Task<FileLoader::Answer> TableLink::Ask(TableLink link) {
+    const auto table = co_await FileLoader::Create()
+                           .AddUrlSource(link.url, link.copy)
+                           .AddFileSource(link.copy)
+                           .AddFileSource(link.lastCopy)
+                           .Ask();
+    if (table.place == 0) link.OnDownloaded();
+    co_return table;
 }
 
 void TableLink::OnDownloaded() const {
@@ -25,7 +45,7 @@ void TableLink::OnDownloaded() const {
     for (const auto& setting : settings) Settings::SetText(setting, url);
 }
 
-void TableLink::OnDamaged(const assets::FileLoader::Answer& answer) const {
+void TableLink::OnDamaged(const FileLoader::Answer& answer) const {
     const auto& damaged = answer.place < 2 ? copy : lastCopy;
     if (!damaged.empty()) Files::Delete(damaged);
 }
@@ -35,8 +55,5 @@ std::string TableLink::CopyOf(const std::string& url) {
     if (url.empty()) return {};
     return assets::FileUtilities::GetWritablePathFromUrl(url + "_" + ToHex(Sha256(url)).substr(0, 8));
 }
-
-bool IsUsingTestSongList() { return config::GameSettingInitial::Instance()->bIsUseTestSongList; }
-std::string MainSongListTestUrl() { return app::ServiceAddress("test_songs", "/songs.tsv"); }
 
 }  // namespace songs

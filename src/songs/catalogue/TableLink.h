@@ -15,8 +15,15 @@ struct TableLink {
     std::vector<std::string> settings;  // all that remember the link
     double begin = Time::Real();
 
+    // Developers try out songs before they are released: then one published sheet stands for all tables of songs, and
+    // nothing of it is kept.
+    void TakeTestSheet();
+    static std::string TestSheet();
+
     bool HasChanged() const { return url != lastUrl; }
     void OnCheck(bool hasChanged) const;
+    // What the link has, when that is new, else what it had before.
+    static Task<assets::FileLoader::Answer> Ask(TableLink link);
     void OnDownloaded() const;
     // A copy that cannot be used goes: the next start then asks for the whole table again, whatever its date.
     void OnDamaged(const assets::FileLoader::Answer& answer) const;
@@ -24,10 +31,5 @@ struct TableLink {
 private:
     static std::string CopyOf(const std::string& url);
 };
-
-// Developers try out songs before they are released: then one published sheet stands for all tables of songs, and
-// nothing of it is kept.
-bool IsUsingTestSongList();
-std::string MainSongListTestUrl();
 
 }  // namespace songs

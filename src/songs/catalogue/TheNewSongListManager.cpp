@@ -30,7 +30,7 @@ Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadSongList() {
         .endEvent = EVENT_SONG_LIST_OTA_LOAD_END,
         .settings = {MainSongListPrefKey, "GM_SONG_CONFIG"},
     };
-    if (IsUsingTestSongList()) link.url = MainSongListTestUrl(), link.copy = "", link.settings = {};
+    link.TakeTestSheet();
     LogV2::Log("Song list url: " + link.url);
     LogV2::Log("Cached song list url: " + link.lastUrl);
     link.OnCheck(link.HasChanged());
@@ -42,10 +42,7 @@ Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadSongList() {
 }
 
 Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadRemote(TableLink link) {
-    auto loader = FileLoader::Create().AddUrlSource(link.url, link.copy);
-    if (!link.copy.empty()) loader.AddFileSource(link.copy).AddFileSource(link.lastCopy);
-    const auto table = co_await loader.Ask();
-    if (table.place == 0) link.OnDownloaded();
+    const auto table = co_await TableLink::Ask(link);
 
     SongList songs;
     if (table.place >= 0) {
@@ -79,7 +76,7 @@ bool TheNewSongListManager::HasCached() { return bool(config::ConfigManager::Ins
 
 bool TheNewSongListManager::IsUsingCustomSongListURL() { return Settings::GetInt(IS_CUSTOM_SONG_LIST_URL) == 1; }
 std::string TheNewSongListManager::CustomSongListURL() {
-    return Settings::GetText(CUSTOM_SONG_LIST_URL, MainSongListTestUrl());
+    return Settings::GetText(CUSTOM_SONG_LIST_URL, TableLink::TestSheet());
 }
 void TheNewSongListManager::SetUseCustomSongListURL(int use) { Settings::SetInt(IS_CUSTOM_SONG_LIST_URL, use); }
 void TheNewSongListManager::SetCustomSongListURL(const std::string& url) {
