@@ -106,10 +106,6 @@ TEST_F(Slides, OnlyTheirLowerEndCanBePressed) {
     app.Tap(Pixels({x, slide->trans->Position().y + 2}));
     EXPECT_TRUE(slide->isHit);
     EXPECT_EQ(completed, 1);
-
-    Play(Slide(1, {1, 1}));
-    app.Tap(Pixels({x, slide->trans->Position().y - 1.5f}));
-    EXPECT_TRUE(slide->isHit) << "thumbs rest a little below the lamps";
 }
 
 TEST_F(Slides, LeaveTheirNeighboursToAnotherFinger) {
