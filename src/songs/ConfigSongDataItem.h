@@ -58,7 +58,7 @@ public:
 
     // ---- how to get it
 
-    int levelUnlock = 0;  // the player's level, or -1 and -3 a video, -2 a song of a pack, -5 bought with coins
+    int levelUnlock = 0;  // the player's level, or -1 and -3 a video, -2 a song of a pack, -4 and -5 bought
     std::string types_Str = "UNLOCK_BY_VIDEO";
     SongTypes types_S = SongTypes::NONE;
     int priceRuby = 0;

@@ -26,6 +26,7 @@ constexpr char help[] = R"(Plays the game in a window.
   --after SECONDS
   --script FILE        without a window: plays as written there (see Script.h) and ends
   --watch              shows --picture or --script in a window, at its true pace
+Played games are kept in ~/.local/share/lampfall, or where GAME_SAVES tells: GAME_SAVES=/tmp/try ./play
 )";
 
 struct CommandLine {
