@@ -176,6 +176,10 @@ void StarCrownBar::OnStarLit(int star) {
     KillTweens(lit, true);
     const float size = lit->LocalScale().x;
     ScaleTo(lit, size, 0.18f).From(size * 1.3f);
+    if (!StarLitEffect) return;
+    StarLitEffect->SetLocalPosition(lit->LocalPosition());
+    StarLitEffect->SetActive(false);
+    StarLitEffect->SetActive(true);
 }
 
 // --- when it shows
@@ -216,7 +220,7 @@ void StarCrownBar::Describe(TypeBuilder<StarCrownBar>& t) {
     using S = StarCrownBar;
     t.Base<Component>();
     t.Fields<&S::BackgroundProgress, &S::FillProgress, &S::HeadProgressEffect, &S::TrailProgressEffect, &S::StarPoints,
-             &S::TargetCamera, &S::_defaultProgressBar, &S::_raised, &S::_secondsToLight, &S::_secondsToGrow>();
+             &S::StarLitEffect, &S::TargetCamera, &S::_defaultProgressBar, &S::_raised, &S::_secondsToLight, &S::_secondsToGrow>();
     t.InjectOptional<&S::_signalBus>();
 }
 REGISTER_COMPONENT(StarCrownBar);

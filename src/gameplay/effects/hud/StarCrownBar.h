@@ -56,6 +56,7 @@ private:
     Ref<SpriteRenderer> HeadProgressEffect;       // at the end of what is filled
     Ref<SceneObject> TrailProgressEffect;         // at the end of the bar, until it is full
     std::vector<Ref<SpriteRenderer>> StarPoints;  // three stars, then crowns
+    Ref<SceneObject> StarLitEffect;               // plays once around the star that lights up
     Ref<Camera> TargetCamera;
     ProgressBarAssets _defaultProgressBar;
     float _raised = 2;          // how far above its place it waits for the run
