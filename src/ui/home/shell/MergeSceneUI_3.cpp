@@ -12,7 +12,9 @@
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/device/Device.h"
+#include "engine/ui/ElementTweens.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Touches.h"
 #include "events/EventChallengeHelper.h"
 #include "events/PartyListener.h"
@@ -53,12 +55,20 @@ REGISTER_COMPONENT(MergeSceneUI_3);
 
 void MergeSceneUISmoothLoading::Describe(TypeBuilder<MergeSceneUISmoothLoading>& t) {
     t.Base<Component>();
-    t.Field<&MergeSceneUISmoothLoading::plain>();
+    t.Fields<&MergeSceneUISmoothLoading::plain, &MergeSceneUISmoothLoading::leaving>();
 }
 
 void MergeSceneUISmoothLoading::Activate() {
     if (plain) plain->SetActive(!app::Singleton::FeatureConfig()->LoadingScreenVFX.IsEnabled());
     Object()->SetActive(true);
+    if (leaving) MoveAnchoredYTo(leaving, 60, 0.2f).With(Ease::OutQuad);
+}
+
+void MergeSceneUISmoothLoading::Deactivate() {
+    Object()->SetActive(false);
+    if (!leaving) return;
+    KillTweens(leaving);
+    leaving->SetAnchoredPosition({0, 0});
 }
 
 Routine MergeSceneUISmoothLoading::WaitForBoard() {

@@ -26,13 +26,15 @@ class HomeTabButton;
 class LayoutController;
 class LayoutSceneType;
 
-// Covers the screen from the tap on a song until the board is there. Should that fail to come, the menu shows again.
+// Covers the screen from the tap on a song until the board is there, and what hangs there is drawn up. Should the board
+// fail to come, the menu shows again.
 class MergeSceneUISmoothLoading : public Component {
 public:
     Ref<SceneObject> plain;  // its picture, unless the loading screen has a show of its own
+    Ref<RectTransform> leaving;
 
     void Activate();
-    void Deactivate() { Object()->SetActive(false); }
+    void Deactivate();
 
     void OnEnable() override { RunRoutine(WaitForBoard()); }
     static void Describe(TypeBuilder<MergeSceneUISmoothLoading>& t);
