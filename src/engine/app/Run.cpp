@@ -79,81 +79,86 @@ CommandLine Read(int argc, char** argv) {
     return line;
 }
 
-Vector2 OnPicture(float x, float y) { return Screen::FromWindow(x, y); }
-
 double lastFrame = 0;  // when it began, by HostTime
 
-void Take(const SDL_Event& event) {
+void Take(const SDL_WindowEvent& window) {
+    switch (window.event) {
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            Screen::Resize();
+            Device().SetScreen(Screen::Width(), Screen::Height());
+            break;
+        case SDL_WINDOWEVENT_HIDDEN:
+        case SDL_WINDOWEVENT_MINIMIZED:
+            App::PauseApp(true);
+            break;
+        case SDL_WINDOWEVENT_SHOWN:
+        case SDL_WINDOWEVENT_RESTORED:
+            App::PauseApp(false);
+            break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            App::FocusApp(window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
+            break;
+        default:
+            break;
+    }
+}
+
+void Take(const SDL_KeyboardEvent& event) {
+    if (event.repeat) return;
+    const bool isDown = event.type == SDL_KEYDOWN;
+    const auto key = event.keysym.sym;
+    // F12 is the debug key for a pause of the app, which a desktop rarely gives.
+    if (key == SDLK_F12) return App::PauseApp(isDown);
+    Touches::FeedKey(key == SDLK_AC_BACK ? Key::Back : static_cast<Key>(key), isDown);
+}
+
+FingerReport::Kind KindOf(std::uint32_t event) {
+    const bool isDown = event == SDL_FINGERDOWN || event == SDL_MOUSEBUTTONDOWN;
+    const bool isUp = event == SDL_FINGERUP || event == SDL_MOUSEBUTTONUP;
+    return isDown ? FingerReport::Down : isUp ? FingerReport::Up : FingerReport::Move;
+}
+
+// `after` is how long the present frame had been going on.
+void Take(const SDL_TouchFingerEvent& finger, float after) {
     int width = 0, height = 0;
+    if (auto* window = SDL_GetWindowFromID(finger.windowID)) SDL_GetWindowSize(window, &width, &height);
+    const auto place = Screen::FromWindow(finger.x * static_cast<float>(width), finger.y * static_cast<float>(height));
+    Touches::Feed({finger.fingerId, KindOf(finger.type), place, after});
+}
+
+void TakeMouse(std::uint32_t event, int x, int y, float after) {
+    const auto place = Screen::FromWindow(static_cast<float>(x), static_cast<float>(y));
+    Touches::Feed({Touches::Mouse, KindOf(event), place, after});
+}
+
+void Take(const SDL_Event& event) {
     const double age = static_cast<double>(SDL_GetTicks() - event.common.timestamp) / 1000;
     const auto after = static_cast<float>(std::max(HostTime() - age - lastFrame, 0.0));
     switch (event.type) {
         case SDL_QUIT:
-            App::Quit();
-            break;
+            return App::Quit();
         case SDL_APP_LOWMEMORY:
-            App::OnLowMemory.Raise();
-            break;
+            return App::OnLowMemory.Raise();
         case SDL_WINDOWEVENT:
-            switch (event.window.event) {
-                case SDL_WINDOWEVENT_SIZE_CHANGED:
-                    Screen::Resize();
-                    Device().SetScreen(Screen::Width(), Screen::Height());
-                    break;
-                case SDL_WINDOWEVENT_HIDDEN:
-                case SDL_WINDOWEVENT_MINIMIZED:
-                    App::PauseApp(true);
-                    break;
-                case SDL_WINDOWEVENT_SHOWN:
-                case SDL_WINDOWEVENT_RESTORED:
-                    App::PauseApp(false);
-                    break;
-                case SDL_WINDOWEVENT_FOCUS_LOST:
-                    App::FocusApp(false);
-                    break;
-                case SDL_WINDOWEVENT_FOCUS_GAINED:
-                    App::FocusApp(true);
-                    break;
-                default:
-                    break;
-            }
-            break;
+            return Take(event.window);
         case SDL_KEYDOWN:
-        case SDL_KEYUP: {
-            if (event.key.repeat) break;
-            // F12 is the debug key for a pause of the app, which a desktop rarely gives.
-            if (event.key.keysym.sym == SDLK_F12) {
-                App::PauseApp(event.type == SDL_KEYDOWN);
-                break;
-            }
-            const auto key = event.key.keysym.sym == SDLK_AC_BACK ? Key::Back : static_cast<Key>(event.key.keysym.sym);
-            Touches::FeedKey(key, event.type == SDL_KEYDOWN);
-            break;
-        }
-        case SDL_MOUSEBUTTONDOWN:
-        case SDL_MOUSEBUTTONUP:
-            if (event.button.button != SDL_BUTTON_LEFT || event.button.which == SDL_TOUCH_MOUSEID) break;
-            Touches::Feed({Touches::Mouse, event.type == SDL_MOUSEBUTTONDOWN ? FingerReport::Down : FingerReport::Up,
-                           OnPicture(static_cast<float>(event.button.x), static_cast<float>(event.button.y)), after});
-            break;
-        case SDL_MOUSEMOTION:
-            if (event.motion.which == SDL_TOUCH_MOUSEID || !(event.motion.state & SDL_BUTTON_LMASK)) break;
-            Touches::Feed({Touches::Mouse, FingerReport::Move,
-                           OnPicture(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y))});
-            break;
+        case SDL_KEYUP:
+            return Take(event.key);
         case SDL_FINGERDOWN:
         case SDL_FINGERUP:
-        case SDL_FINGERMOTION: {
-            if (auto* window = SDL_GetWindowFromID(event.tfinger.windowID)) SDL_GetWindowSize(window, &width, &height);
-            const auto kind = event.type == SDL_FINGERDOWN ? FingerReport::Down
-                              : event.type == SDL_FINGERUP ? FingerReport::Up
-                                                           : FingerReport::Move;
-            Touches::Feed(
-                {event.tfinger.fingerId, kind,
-                 OnPicture(event.tfinger.x * static_cast<float>(width), event.tfinger.y * static_cast<float>(height)),
-                 after});
+        case SDL_FINGERMOTION:
+            return Take(event.tfinger, after);
+        // Fingers come as a mouse, too.
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT && event.button.which != SDL_TOUCH_MOUSEID)
+                TakeMouse(event.type, event.button.x, event.button.y, after);
             break;
-        }
+        case SDL_MOUSEMOTION:
+            if ((event.motion.state & SDL_BUTTON_LMASK) && event.motion.which != SDL_TOUCH_MOUSEID)
+                TakeMouse(event.type, event.motion.x, event.motion.y, after);
+            break;
         default:
             break;
     }

@@ -69,6 +69,12 @@ TEST(Log, LinesOfAllThreadsKeepKindAndPlace) {
     EXPECT_THAT(lines.Entries()[0].stack.Place(), StartsWith("engine/base/Guard_test.cpp:"));
 }
 
+TEST(Log, TheTerminalShowsNoTags) {
+    testing::internal::CaptureStderr();
+    Log::Info("<b><color=#0000ffff>[dev]</color></b> 3 < 5 <i>");
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "[dev] 3 < 5 <i>\n");
+}
+
 TEST(Log, ListenersHearOfAllThreadsOnTheMainThread) {
     struct Viewer : Tracked {
         void Take(const LogEntry& entry) {
