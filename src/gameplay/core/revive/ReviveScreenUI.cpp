@@ -203,6 +203,7 @@ void ReviveScreenUI::OnReviveTimeOut(const app::ReviveTimeOutSignal&) {
     if (std::exchange(_screenState, Idle) == Idle) return;
     const auto endRun = OnReviveTimeOutTrigger;
     ShowReviveContent(false);
+    if (_reviveBackground) _reviveBackground->SetActive(true);  // or the board would flash up before the result
     endRun();
     LogChoice("result_screen");
 }
