@@ -6,10 +6,12 @@
 #include "app/journeys/Phone.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Touches.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
+#include "ui/navigation/cover/SmoothSwichScene.h"
 
 namespace app {
 namespace {
@@ -80,7 +82,7 @@ public:
             } else if (IsAt("ResultUI")) {
                 TapPart("ResultUI", "Canvas/Parts/Ways/Home");
             } else if (IsAt("MergeSceneUI_3")) {
-                return true;
+                return !IsCovered();
             } else {
                 app->Back();
             }
@@ -110,6 +112,9 @@ public:
 private:
     static constexpr Vector2 sizes[] = {{540, 1170}, {540, 960}, {768, 1024}, {1170, 540}};
 
+    static bool IsCovered() {
+        return navigation::SmoothSwichScene::Instance()->objBG->GetComponent<SpriteRenderer>()->IsEnabled();
+    }
     static void Resize(Vector2 size) {
         Screen::Pretend(static_cast<int>(size.x), static_cast<int>(size.y));
         Device().SetScreen(Screen::Width(), Screen::Height());

@@ -382,6 +382,7 @@ void GamePlaySceneController::OnClick_Home() {
 }
 
 void GamePlaySceneController::BackToMainMenu() {
+    if (navigation::SmoothSwichScene::IsInstanceValid()) navigation::SmoothSwichScene::Instance()->Show(true, 0.2f);
     navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3);
 }
 

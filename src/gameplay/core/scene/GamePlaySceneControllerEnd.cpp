@@ -204,13 +204,13 @@ void GamePlaySceneController::LogEnd() {
 
 // The result shows on a screen of its own, or on a card at home.
 void GamePlaySceneController::OpenResult() {
-    if (navigation::SmoothSwichScene::IsInstanceValid()) navigation::SmoothSwichScene::Instance()->Show(true, 0.2f);
     const auto& flag = app::Singleton::FeatureConfig()->SongResult;
     if (PlayerDataService::Instance()->isTutorialDone() && flag.IsEnabled() &&
         flag.Config().ResultCardLocation == config::ResultCardLocation::Home) {
         config::ConfigManager::Instance()->SetCurrentSceneType(navigation::MergeSceneType::HOME);
         return BackToMainMenu();
     }
+    if (navigation::SmoothSwichScene::IsInstanceValid()) navigation::SmoothSwichScene::Instance()->Show(true, 0.2f);
     const SceneManager::Opened opened(this, [this](const Ref<SSController>& screen) {
         if (!screen) BackToMainMenu();
     });
