@@ -65,6 +65,7 @@ TEST_F(SongUtilitiesTest, TheSongOfTheDayIsOpen) {
     flags->DailySongChoiceSOTDConfig.Set(true);
     EXPECT_TRUE(SongUtilities::IsSongUnlock(Song(7, -1)));
     EXPECT_FALSE(SongUtilities::IsSongUnlock(Song(8, -1)));
+    container->Dispose();
 }
 
 TEST_F(SongUtilitiesTest, AnUnlockedSongStaysSo) {

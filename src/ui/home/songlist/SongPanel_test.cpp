@@ -55,6 +55,9 @@ protected:
         catalogue->SetData(songs);
         config::ConfigManager::Instance()->SetConfigSongData(catalogue);
     }
+    ~SongPanel() override {
+        if (services) services->Dispose();
+    }
 
     void Open() {
         ContainerBuilder builder;
