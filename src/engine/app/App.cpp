@@ -142,6 +142,7 @@ void App::Quit(Leave how) {
 }
 
 bool App::IsPaused() { return Now().isPaused; }
+bool App::IsQuitting() { return Now().wantsToQuit; }
 bool App::HasQuit() { return Now().hasQuit; }
 
 void App::LeaveNow() {

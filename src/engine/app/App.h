@@ -49,6 +49,7 @@ public:
     static void PauseApp(bool paused);  // hidden or shown again: hooks and the settings write end inside the call
     static void FocusApp(bool focused);
     static bool IsPaused();
+    static bool IsQuitting();  // at the end of the next frame
     static bool HasQuit();
     static void Stop();
 

@@ -189,7 +189,7 @@ void Play(CommandLine& line) {
         // Nothing runs while the app is hidden, but for whatever the system has to say.
         if (isPaused && SDL_WaitEventTimeout(&event, 100)) Take(event);
         while (SDL_PollEvent(&event)) Take(event);
-        isPaused = App::IsPaused();
+        isPaused = App::IsPaused() && !App::IsQuitting();  // a hidden window can be closed, too
         if (isPaused) continue;
         if (std::exchange(World::Get().hasLoaded, false)) Time::AfterLoad();
         const double now = HostTime();
