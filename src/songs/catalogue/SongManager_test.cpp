@@ -73,7 +73,7 @@ protected:
 
     TestApp game;
     LocalServer server;
-    const std::string packaged = "1:0 8:0 2:0 3:0 7:0 6:0 4:0 10:0 9:0 5:0 11:0 13:5";
+    const std::string packaged = "1:0 8:0 7:0 6:0 4:0 2:0 3:0 10:0 9:0 5:0 11:0 13:5";
 };
 
 TEST_F(SongManagerTest, InstallsWhatTheGameIsPackagedWith) {
