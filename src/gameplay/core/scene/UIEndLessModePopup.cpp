@@ -16,6 +16,7 @@ void UIEndLessModePopup::Show(Callback<> onPlayEndless, Callback<> onCancelEndle
     no = std::move(onCancelEndless);
     timeOut = std::move(onTimeOut);
     left = duration = std::max(app::Singleton::FeatureConfig()->EndlessMode.Config().CountDownDuration, 1.0f);
+    if (dusk) dusk->SetActive(true);
     if (ring) ring->Show(left, 1);
     if (stars) stars->SetupStarIcons(std::min<int>(Counter::star, 3), std::max(Counter::star - 3, 0));
     songs::AudioEffectManager::Instance()->PlayEndlessCountDownSound();
@@ -28,6 +29,11 @@ void UIEndLessModePopup::OnFrame() {
     if (left <= 0) Answer(timeOut);
 }
 
+void UIEndLessModePopup::OnClickYes() {
+    if (dusk) dusk->SetActive(false);
+    Answer(yes);
+}
+
 void UIEndLessModePopup::Answer(Callback<> chosen) {
     yes = no = timeOut = nullptr;
     left = 0;
@@ -37,7 +43,7 @@ void UIEndLessModePopup::Answer(Callback<> chosen) {
 
 void UIEndLessModePopup::Describe(TypeBuilder<UIEndLessModePopup>& t) {
     t.Base<Component>();
-    t.Fields<&UIEndLessModePopup::ring, &UIEndLessModePopup::stars>();
+    t.Fields<&UIEndLessModePopup::dusk, &UIEndLessModePopup::ring, &UIEndLessModePopup::stars>();
     t.Operations<&UIEndLessModePopup::OnClickYes, &UIEndLessModePopup::OnClickNo>();
 }
 REGISTER_COMPONENT(UIEndLessModePopup);

@@ -18,7 +18,7 @@ class CountdownRing;
 class UIEndLessModePopup : public Component {
 public:
     void Show(Callback<> onPlayEndless, Callback<> onCancelEndless, Callback<> onTimeOut);
-    void OnClickYes() { Answer(yes); }
+    void OnClickYes();
     void OnClickNo() { Answer(no); }
 
     void OnFrame() override;
@@ -27,6 +27,7 @@ public:
 private:
     void Answer(Callback<> chosen);
 
+    Ref<SceneObject> dusk;  // over the board; when the run ends it stays until the result comes
     Ref<CountdownRing> ring;
     Ref<songcards::StarGroupUI> stars;  // earned so far, and the crowns that wait in the next passes
     Callback<> yes, no, timeOut;
