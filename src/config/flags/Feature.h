@@ -3,8 +3,8 @@
 //
 //     "feature_endless_mode": { "is_enabled": true, "config": { "count_down_duration": 4 } }
 //
-// A remote value without "is_enabled" is off. A remote record begins with the values that stand in its header. A text
-// from afar that is damaged throws at each use: callers that must go on are guarded.
+// A remote value without "is_enabled" is off. A remote record begins with the values that stand in its header; without
+// one, or with a damaged one, that of the default counts.
 #pragma once
 #include "config/flags/FeatureRemoteConfig.h"
 #include "engine/data/Record.h"
@@ -27,7 +27,7 @@ public:
 
 protected:
     // None when the default counts.
-    const RemoteFeature* Remote() const;
+    RemoteFeature* Remote() const;
 
     std::string _key;
     bool _preferDefaultValue = false;
@@ -48,7 +48,8 @@ public:
     }
 
     T Config() const {
-        if (const auto* remote = Remote()) return remote->template Config<T>();
+        if (auto* remote = Remote())
+            if (auto config = remote->template Config<T>()) return std::move(*config);
         return _defaultConfigValue ? *_defaultConfigValue : T();
     }
 

@@ -1,30 +1,21 @@
 #include "config/flags/FeatureRemoteConfig.h"
 
-#include <stdexcept>
-
 #include "config/flags/Feature.h"
 #include "config/flags/RemoteConfigManager.h"
 #include "engine/base/Static.h"
 
 namespace config {
 
-RemoteFeature::RemoteFeature(std::string key, std::string_view text)
-    : key(std::move(key)), value(ReadJson(text, &problem)) {}
-
-bool RemoteFeature::IsEnabled() const {
-    if (!value) throw std::runtime_error(key + ": " + problem);
-    return (*value)["is_enabled"].Bool();
-}
-
-void RemoteFeature::Read(const ValueType& type, void* record) const {
-    if (!value) throw std::runtime_error(key + ": " + problem);
-    const auto& config = (*value)["config"];
-    if (config.IsNull()) throw std::runtime_error("'config' key not found in " + key + ".");
-    std::string misfit;
-    const ReadRules rules{.allOrNothing = true, .extend = true, .fromAfar = true, .source = key, .problem = &misfit};
-    const bool isRead =
-        config.IsText() ? ReadText(config.TextView(), type, record, rules) : ReadValue(config, type, record, rules);
-    if (!isRead) throw std::runtime_error(key + ": " + misfit);
+bool RemoteFeature::Read(const ValueType& type, void* record) {
+    const auto& config = value["config"];
+    if (config.IsNull()) return false;
+    std::string problem;
+    const ReadRules rules{.allOrNothing = true, .extend = true, .fromAfar = true, .source = key, .problem = &problem};
+    if (config.IsText() ? ReadText(config.TextView(), type, record, rules) : ReadValue(config, type, record, rules))
+        return true;
+    Log::Error("the remote record of " + key + " does not fit: " + problem);
+    value.Set("config", Json());  // some ask for each tile: it is told once
+    return false;
 }
 
 Ref<FeatureRemoteConfig> FeatureRemoteConfig::Instance() {
@@ -40,11 +31,22 @@ FeatureRemoteConfig::FeatureRemoteConfig() {
 void FeatureRemoteConfig::Fill(bool) {
     _remoteConfig.Clear();
     if (const auto& values = RemoteConfigManager::Instance()->Values())
-        for (const auto& [key, text] : *values) _remoteConfig.Set(key, RemoteFeature(key, text));
+        for (const auto& [key, text] : *values) Take(key, text);
     _isCompleted = true;
 }
 
-const RemoteFeature* FeatureFlag::Remote() const {
+void FeatureRemoteConfig::Take(const std::string& key, std::string_view text) {
+    if (!key.starts_with("feature_")) return;  // a setting, no switch
+    std::string problem = "no record";
+    auto value = ReadJson(text, &problem);
+    if (value && (value->IsObject() || value->IsNull())) {
+        _remoteConfig.Set(key, RemoteFeature(key, std::move(*value)));
+    } else {
+        Log::Error("the remote value of " + key + " is damaged: " + problem);
+    }
+}
+
+RemoteFeature* FeatureFlag::Remote() const {
     return _preferDefaultValue ? nullptr : FeatureRemoteConfig::Instance()->Find(_key);
 }
 

@@ -1,4 +1,5 @@
-// What came from afar for the switches of the game, read once when the first fetch has ended.
+// What came from afar for the switches of the game, read once when the first fetch has ended. What is damaged there
+// costs a line in the log, and the packaged value holds: nobody should be kept from playing by a slip of the pen.
 #pragma once
 #include "config/Room.h"
 #include "engine/base/Dictionary.h"
@@ -10,22 +11,22 @@ namespace config {
 class RemoteFeature {
 public:
     RemoteFeature() = default;
-    RemoteFeature(std::string key, std::string_view text);
+    RemoteFeature(std::string key, Json value) : key(std::move(key)), value(std::move(value)) {}
 
-    bool IsEnabled() const;  // throws when the text is no JSON
+    bool IsEnabled() const { return value["is_enabled"].Bool(); }
+    // None when there is no record, or one that does not fit.
     template <class T>
-    T Config() const {
-        T record;
-        Read(ValueTypeOf<T>(), &record);
+    std::optional<T> Config() {
+        std::optional<T> record(std::in_place);
+        if (!Read(ValueTypeOf<T>(), &*record)) record.reset();
         return record;
     }
 
 private:
-    void Read(const ValueType& type, void* record) const;
+    bool Read(const ValueType& type, void* record);
 
     std::string key;
-    std::string problem;  // before the value, whose reading fills it
-    std::optional<Json> value;
+    Json value;
 };
 
 class FeatureRemoteConfig : public Tracked {
@@ -35,12 +36,13 @@ public:
     // Whether it has heard the end of a fetch, be it a failed one.
     static bool IsCompleted() { return Instance()->_isCompleted; }
 
-    const RemoteFeature* Find(const std::string& key) const { return _remoteConfig.Find(key); }
+    RemoteFeature* Find(const std::string& key) { return _remoteConfig.Find(key); }
 
     FeatureRemoteConfig();
 
 private:
     void Fill(bool worked);
+    void Take(const std::string& key, std::string_view text);
 
     Dictionary<std::string, RemoteFeature> _remoteConfig;
     bool _isCompleted = false;

@@ -58,21 +58,30 @@ TEST_F(FeatureTest, RemoteValuesWinOverDefaults) {
     EXPECT_TRUE(texts.Config().SfxEnabled);
 }
 
-TEST_F(FeatureTest, DamagedRemoteTextsThrowAtEachUse) {
-    service->values = {
-        {"feature_replay", "{\"is_enabled\": tr"},
-        {"feature_endless_mode", R"({"is_enabled": true})"},
-        {"feature_give", R"({"config": {"trigger_point": "often"}})"},
+TEST_F(FeatureTest, WhereARemoteValueIsDamagedTheDefaultHolds) {
+    struct Case {
+        const char* key;
+        const char* value;
+        bool isEnabled;
     };
+    const Case cases[] = {
+        {"feature_cut_short", R"({"is_enabled": fal)", true},
+        {"feature_bare", "false", true},
+        {"feature_without_record", R"({"is_enabled": false})", false},
+        {"feature_misfit", R"({"is_enabled": false, "config": {"maximum_replay_per_session": "often"}})", false},
+    };
+    for (const auto& [key, value, isEnabled] : cases) service->values.Set(key, value);
+    LogLines lines;
     Fetch();
-    for (int i = 0; i < 2; ++i) {
-        EXPECT_THROW(follows.IsEnabled(), std::runtime_error);
-        EXPECT_THROW(follows.Config(), std::runtime_error);
+    for (const auto& [key, value, isEnabled] : cases) {
+        Feature<ReplayConfig> feature(key, Prefers::Remote, true);
+        ReadRecord(R"({"_defaultConfigValue": {"maximum_replay_per_session": 3}})", feature);
+        for (int i = 0; i < 2; ++i) {
+            EXPECT_EQ(feature.IsEnabled(), isEnabled) << key;
+            EXPECT_EQ(feature.Config().MaximumReplayPerSession, 3) << key;
+        }
     }
-    const Feature<EndlessModeConfig> bare("feature_endless_mode");
-    EXPECT_TRUE(bare.IsEnabled());
-    EXPECT_THROW(bare.Config(), std::runtime_error);
-    EXPECT_THROW(Feature<GiveAwayRewardsConfig>("feature_give").Config(), std::runtime_error);
+    EXPECT_EQ(lines.Texts(LogKind::Error).size(), 3u) << "one line each";
 }
 
 TEST_F(FeatureTest, AFailedFetchLeavesTheDefaultsAndMayBeRepeated) {
