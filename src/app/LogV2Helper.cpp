@@ -14,7 +14,7 @@ void RuntimeTrace::Write() {
     Log::Info(Format(
         "RuntimeTrace:\nSubsystemRegistration: {0}\nAfterAssembliesLoaded: {1}\nBeforeSplashScreen: {2}"
         "\nBeforeSceneLoad: {3}\nAfterSceneLoad: {4}",
-        App::TimeOf(Begun), App::TimeOf(Settings), App::TimeOf(Scope), App::TimeOf(Scene), App::TimeOf(FirstFrame)));
+        App::TimeOf(Process), App::TimeOf(Device), App::TimeOf(Settings), App::TimeOf(Scope), App::TimeOf(Scene)));
 }
 
 void LogV2Helper::Describe(TypeBuilder<LogV2Helper>& t) {

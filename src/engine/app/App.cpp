@@ -56,7 +56,7 @@ double App::TimeOf(Moment moment) { return Now().moments[static_cast<std::size_t
 void App::Start(const Options& options) {
     Now() = State();
     Now().options = options;
-    Reach(Moment::Begun);
+    Reach(Moment::Process);
     // Songs and pictures go back to the system as soon as they are freed, or each worker thread would keep its largest.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
     Type::CheckAll();
@@ -67,6 +67,7 @@ void App::Start(const Options& options) {
     }
     Device().SetScreen(Screen::Width(), Screen::Height());
     Sound::Open(options.sound ? Sound::Output::Device : Sound::Output::Silent);
+    Reach(Moment::Device);
 
     auto& world = World::Get();
     world.playing = true;
@@ -118,7 +119,6 @@ void App::Step(double seconds, bool isSeen) {
     if (Now().options.drawing && isSeen) DrawFrame();
     FrameDriver::RunFrameEnd();
     world.FinishFrame();
-    if (TimeOf(Moment::FirstFrame) == 0) Reach(Moment::FirstFrame);
     if (Now().wantsToQuit && !Now().hasQuit) LeaveNow();
 }
 

@@ -39,8 +39,8 @@ public:
     // The system needs memory, and will end the app when it gets none.
     static Event<> OnLowMemory;
 
-    // Seconds since the process began, for the trace of the start.
-    enum class Moment { Begun, Settings, Scope, Scene, FirstFrame };
+    // Seconds since the process began, for the trace of the start: when each of these was there.
+    enum class Moment { Process, Device, Settings, Scope, Scene };
     static double TimeOf(Moment moment);
 
     // --- for the loop and for tests
