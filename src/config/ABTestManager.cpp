@@ -11,6 +11,7 @@
 #include "config/remote/GameConfigModel.h"
 #include "config/remote/RVDConfig.h"
 #include "config/remote/ReadSetting.h"
+#include "engine/base/Number.h"
 #include "engine/base/Random.h"
 #include "engine/data/Settings.h"
 
@@ -93,7 +94,7 @@ bool ABTestManager::IsABISAdsRewardSong4Enabled() const {
 }
 
 int ABTestManager::ABTestNoISNumMeStart() const {
-    return std::atoi(AbtestController::Instance()->GetDataOptionAb(ABName::AB_NO_AD_NUM_ME_START).c_str());
+    return ParseInt(AbtestController::Instance()->GetDataOptionAb(ABName::AB_NO_AD_NUM_ME_START)).value_or(0);
 }
 
 int ABTestManager::GetABGamePlaySmooth() const { return Settings::GetInt(GameConst::CACHE_AB_TEST_GAMEPLAY); }

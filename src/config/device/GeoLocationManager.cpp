@@ -32,12 +32,16 @@ std::string GeoLocationManager::GetCountryCode() const {
     return known.empty() ? CountryOfLanguage() : Lower(known);
 }
 
+CountryCodeModel GeoLocationManager::CountryCode() const {
+    auto country = countryCode;
+    if (const auto forced = ForcedCountry(); !forced.empty()) country.country = country.countryCode = forced;
+    return country;
+}
+
 void GeoLocationManager::Initialize() {
     waitingRequest = false;
-    const auto forced = ForcedCountry();
-    const auto country = forced.empty() ? "us" : forced;
-    countryCode = {.country = country, .countryCode = country};
-    if (forced.empty()) RunRoutine(Ask());
+    countryCode = {.country = "us", .countryCode = "us"};
+    if (ForcedCountry().empty()) RunRoutine(Ask());
 }
 
 Routine GeoLocationManager::Ask() {

@@ -22,7 +22,7 @@ public:
 
     // What developers have set, the service's answer, that of an earlier run, a guess by the language, else "".
     std::string GetCountryCode() const;
-    const CountryCodeModel& CountryCode() const { return countryCode; }
+    CountryCodeModel CountryCode() const;  // what developers have set comes first here, too
     bool waitingRequest = false;
 
     void OnStart() override { Initialize(); }

@@ -47,6 +47,7 @@ TEST_F(GeoLocationTest, WithoutAnyAnswerItIsThePackagedCountry) {
     EXPECT_EQ(CountryAfterStart(), "us");
     Settings::SetText("gm_tool_force_country", "JP");
     EXPECT_EQ(CountryAfterStart(), "jp");
+    EXPECT_EQ(GeoLocationManager::Instance()->CountryCode().country, "jp");
 }
 
 TEST_F(GeoLocationTest, BeforeTheStartTheLanguageIsAGuess) {

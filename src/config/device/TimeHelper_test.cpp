@@ -1,6 +1,5 @@
 #include "config/device/TimeHelper.h"
 
-
 namespace config {
 namespace {
 
