@@ -151,6 +151,11 @@ Task<> GameInitializer::GiveWay() {
     if (Time::Real() - frameBegan > enough) co_await NextFrame(LifeToken());
 }
 
+Task<> GameInitializer::Advance() {
+    UpdateStepProgress();
+    return GiveWay();
+}
+
 void GameInitializer::OnFrame() {
     frameBegan = Time::Real();
     if (!needFillProgress || progressFullFilled) return;
@@ -232,17 +237,14 @@ Task<bool> GameInitializer::SkipsMakingRoom(std::int64_t freeMegabytes) {
 
 Task<> GameInitializer::Init() {
     MessageBus::Instance()->Initialize();
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 
     GameSettingInitial::Instance()->Initialize();
     navigation::SceneManager::Instance()->Initialize();
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 
     analytics::SQLiteService::SetDatabasePathNative();
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 
     const int starts = Settings::GetInt(GameConst::IS_NEW_USER, -1);
     if (starts < 1) Settings::SetInt(GameConst::IS_NEW_USER, starts + 1);
@@ -250,11 +252,9 @@ Task<> GameInitializer::Init() {
     Settings::Flush();
     CheckAndLogFN(AnalyticsHelper::EVENT_FUNNEL_0_SPLASH_SCREEN);
     songs::AudioDeviceDetector::Instance()->RegisterAudioDeviceEvents();
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 }
 
 // ---- steps 1 and 2: what the makers have changed, and where the player is
@@ -296,8 +296,7 @@ Task<> GameInitializer::WaitingGeoLocationAndFirebaseRemoteConfig() {
     Log::Warning(place->waitingRequest
                      ? "WaitingGeoLocationAndFirebaseRemoteConfig Timeout !!!!!"
                      : Format("WaitingGeoLocationAndFirebaseRemoteConfig Time:: {0}", float(Time::Real() - began)));
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 
     const auto holder = ConfigManager::Instance();
     if (Device().IsOnline() && holder->configsFrb->spinoffConfig) {
@@ -315,8 +314,7 @@ Task<> GameInitializer::WaitingGeoLocationAndFirebaseRemoteConfig() {
 
 Task<> GameInitializer::Step_InitializeLocalization() {
     CheckAndLogFN("FN_loading_step3");
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
     const TaskSource<> refreshed;
     GameSettingInitial::Instance()->RefreshLocalizationData({this, [refreshed] { refreshed.Complete(); }});
     co_await refreshed.AsTask().With(LifeToken());
@@ -342,16 +340,13 @@ Task<> GameInitializer::LoadCSV_Localize() {
     const auto settings = GameSettingInitial::Instance();
     if (!Localization::Load(settings->LocalizationData))
         LogV2::LogError(LogV2Type::LOG_CONFIG, "The table of texts can't be read");
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 
     Localization::Select(ChooseLanguage());
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 
     settings->SetupGameFont(Localization::Language());
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 }
 
 // ---- step 5: tests of variants, videos
@@ -359,20 +354,17 @@ Task<> GameInitializer::LoadCSV_Localize() {
 Task<> GameInitializer::InitAdsV2() {
     CheckAndLogFN("FN_loading_step5");
     Guarded([this] { SetConfigAbTest(); });
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 
     if (Settings::GetInt(GameSettingInitial::isAdInit) == 1) {
         Settings::Delete(GameSettingInitial::isAdInit);
     } else {
         Guarded([] { ads::AdsHelperV2::Init(); });
     }
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 
     if (GlobalService::Instance()->IsNewUser()) analytics::SegmentationForIRS::SetUserCreationDate();
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 
     if (!GameSettingInitial::Instance()->bDevMode) co_return;
     Guarded([] { social::FirebaseMessageService::Init(); });
@@ -383,30 +375,24 @@ Task<> GameInitializer::InitAdsV2() {
 
 Task<> GameInitializer::OnStep6() {
     CheckAndLogFN("FN_loading_step12");
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 
     PrepareServices();
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 
     co_await Optional(InitializeAnalyticService());
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 
     CheckAndLogFN("FN_loading_step13");
     _loadingState = "loadingState_21_OnStep6_TapStream";
     co_await LoadBeforeGameplay();
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 
     Guarded([] { player::LogActionService::Instance()->Init(); });
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 
     GlobalService::Instance()->Initial();
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 
     if (songs::LocalSong::IsActiveLocalSong()) Guarded([] { songs::LocalSong::Init(); });
 }

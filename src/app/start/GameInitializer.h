@@ -92,6 +92,7 @@ private:
     Task<> AskForUpdate();
     // Between two pieces of work: lets the splash move when this frame has had enough of them.
     Task<> GiveWay();
+    Task<> Advance();  // the same, with the bar one step further
     // The bar moves a little now and then, up to this share of the whole.
     Task<> WaitUntil(std::function<bool()> test, float ceiling);
 

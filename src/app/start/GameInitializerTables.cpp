@@ -97,8 +97,7 @@ Task<> GameInitializer::StepLoadConfigUserLevel() {
     constexpr const char* Levels = "Cantivo_level_2018_Mar1";
     CheckAndLogFN("FN_loading_step8");
     if (!FileUtilities::IsFileExist(Levels)) FileUtilities::SaveFile(PackagedText(Levels), Levels);
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 }
 
 Task<> GameInitializer::StepLoadConfigSongPack() {
@@ -108,8 +107,7 @@ Task<> GameInitializer::StepLoadConfigSongPack() {
     songs::SongManager::LoadAlbum({this, [loaded](bool worked) { loaded.Complete(worked); }}, this);
     if (!co_await loaded.AsTask().With(LifeToken())) throw Failure("Download config song pack fail");
     Settings::SetInt(config::GameConst::PREF_CONFIG_SONGPACK_VERSION, version);
-    UpdateStepProgress();
-    co_await GiveWay();
+    co_await Advance();
 }
 
 Task<> GameInitializer::StepDownloadConfigOnlineSongs() {

@@ -81,7 +81,6 @@ namespace {
 constexpr float FadeSeconds = 1;
 constexpr float SongStaysSeconds = 0.35f;  // of these: however quickly it has been loaded, its cover can be seen
 constexpr float SongFadeSeconds = 0.2f;
-constexpr int StartLane = 2;
 
 bool HasTutorialPhases() {
     const auto& flow = ConfigManager::Instance()->configsFrb->TutorialFlow;

@@ -117,6 +117,8 @@ public:
     static void Describe(TypeBuilder<GamePlaySceneController>& t);
 
 private:
+    static constexpr int StartLane = 2;  // where the start tile waits
+
     // --- loading
     void Listen(bool on);
     void Initialize();

@@ -35,8 +35,6 @@ using player::GlobalService;
 
 namespace {
 
-constexpr int StartLane = 2;
-
 config::ThemeShopConfig ShopConfig() {
     const auto& shop = config::ConfigManager::Instance()->configsFrb->themeShopConfig;
     return shop ? *shop : config::ThemeShopConfig();
