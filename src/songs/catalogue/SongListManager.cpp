@@ -2,6 +2,7 @@
 
 #include "app/MessageBus.h"
 #include "config/ConfigManager.h"
+#include "engine/task/Worker.h"
 #include "songs/catalogue/SongMetadataManager.h"
 
 namespace songs {
@@ -56,10 +57,11 @@ Task<> SongListManager::Install(Shared<ConfigSongData> songs, TheNewSongListMana
         rows = SongsOf(co_await TheNewSongListManager::LoadPackagedSongList(), *songs);
     }
     if (rows.empty()) throw std::runtime_error("The song list names no song that there is");
-    songs->Clear();
-    songs->SetData(rows);
     // Thousands of songs are too much for a single frame: to put in order, to install, and to do away with.
-    co_await NextFrame();
+    co_await OnWorker([songs, rows = std::move(rows)] {
+        songs->Clear();
+        songs->SetData(rows);
+    });
     const auto holder = config::ConfigManager::Instance();
     const auto previous = holder->configSongData();
     holder->SetConfigSongData(songs);

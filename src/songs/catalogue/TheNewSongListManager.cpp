@@ -9,6 +9,7 @@
 #include "config/flags/GameInfo.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/data/Settings.h"
+#include "engine/task/Worker.h"
 #include "player/profile/PlayerDataService.h"
 
 namespace songs {
@@ -47,7 +48,7 @@ Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadRemote(TableLin
     SongList songs;
     if (table.place >= 0) {
         LogV2::Log("[SongListManager] Remote loaded success.");
-        songs = Parse(table.bytes);
+        songs = co_await Parse(table.bytes);
         if (songs.empty()) link.OnDamaged(table);
     }
     if (songs.empty())
@@ -60,16 +61,18 @@ Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadRemote(TableLin
 Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadPackagedSongList() {
     const auto name = app::Singleton::GameConfigManager()->GameInfo()->MainSongListName();
     const auto table = co_await FileLoader::Create().AddResourceSource("main_song_list/" + name).Ask();
-    auto songs = Parse(table.bytes);
+    auto songs = co_await Parse(table.bytes);
     if (songs.empty()) throw std::runtime_error("The packaged song list cannot be read. " + table.error);
     co_return songs;
 }
 
-TheNewSongListManager::SongList TheNewSongListManager::Parse(const std::string& table) {
-    auto songs = app::kit::TSVParser::ParseTSVData<CompactSongItem>(table).value_or(SongList());
+Task<TheNewSongListManager::SongList> TheNewSongListManager::Parse(std::string table) {
+    auto songs = co_await OnWorker([table = std::move(table)] {
+        return app::kit::TSVParser::ParseTSVData<CompactSongItem>(table).value_or(SongList());
+    });
     std::erase_if(songs, [](const CompactSongItem& song) { return song.ID < 1; });
     if (songs.empty()) LogV2::LogError("[SongListManager] Parsed compact song list is empty.");
-    return songs;
+    co_return songs;
 }
 
 bool TheNewSongListManager::HasCached() { return bool(config::ConfigManager::Instance()->configSongData()); }

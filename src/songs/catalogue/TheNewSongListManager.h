@@ -31,7 +31,7 @@ public:
 
 private:
     static Task<SongList> LoadRemote(TableLink link);
-    static SongList Parse(const std::string& table);  // empty when it cannot be read
+    static Task<SongList> Parse(std::string table);  // empty when it cannot be read
 };
 
 }  // namespace songs
