@@ -35,7 +35,8 @@ int main(int argc, char** argv) {
             const auto* suite = all->GetTestSuite(s);
             for (int t = 0; t < suite->total_test_count(); ++t) {
                 const auto* test = suite->GetTestInfo(t);
-                if (std::string(test->file()).ends_with(file)) filter += std::string(suite->name()) + "." + test->name() + ":";
+                if (std::string(test->file()).ends_with(file))
+                    filter += std::string(suite->name()) + "." + test->name() + ":";
             }
         }
         if (filter.empty()) {

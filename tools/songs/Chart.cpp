@@ -18,9 +18,9 @@ constexpr double TapLength = 0.6;     // in units, as everything below
 constexpr double Breath = 0.4;        // between the end of a held tile and the next one
 constexpr double ShortestHold = 2.2;  // what is shorter is tapped
 constexpr double BigTapLength = 0.75;
-constexpr double Closest = 0.93;  // music that breathes may hurry a little
+constexpr double Closest = 0.93;     // music that breathes may hurry a little
 constexpr double ThumbsMeet = 0.24;  // seconds: an accent that follows sooner is for one thumb, the other is still busy
-constexpr int Overlap = 24;       // ticks by which the parts of a slide hang together
+constexpr int Overlap = 24;          // ticks by which the parts of a slide hang together
 
 constexpr int Plain = 80, Twin = 110, Special = 127;
 

@@ -56,11 +56,11 @@ struct Pace {
 
 struct Piece {
     std::string file;
-    double unit = 0;            // seconds between the closest tiles; none for music that nobody plays to
-    std::vector<Pace> paces;    // which the unit follows; none where it stays
-    bool loops = false;         // the end leads into the beginning
-    double end = 0;             // of the last bar
-    std::vector<Note> notes;    // by their starts
+    double unit = 0;          // seconds between the closest tiles; none for music that nobody plays to
+    std::vector<Pace> paces;  // which the unit follows; none where it stays
+    bool loops = false;       // the end leads into the beginning
+    double end = 0;           // of the last bar
+    std::vector<Note> notes;  // by their starts
     std::vector<Pedal> pedals;
     std::vector<Tile> tiles;  // by their starts
 

@@ -42,7 +42,8 @@ public:
     }
 
     void TurnOn() {
-        app.emplace(TestApp::Options{.drawing = isDrawing, .width = width, .height = height, .scene = "", .saves = saves});
+        app.emplace(
+            TestApp::Options{.drawing = isDrawing, .width = width, .height = height, .scene = "", .saves = saves});
         app->drawsAll = false;
         core = {};
         play = {};

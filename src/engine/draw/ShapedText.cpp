@@ -150,8 +150,13 @@ void ShapedText::Shape(Run& run, const TextStyle& style) {
     const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, nullptr);
     const float digitCell = FontSet::Shared().DigitWidth(style.font, markup.LookOf(run.start).bold);
     for (unsigned i = 0; i < count; ++i) {
-        Glyph glyph{infos[i].codepoint, infos[i].cluster, run.face, false, static_cast<float>(places[i].x_advance) * em,
-                    static_cast<float>(places[i].x_offset) * em, static_cast<float>(places[i].y_offset) * em};
+        Glyph glyph{infos[i].codepoint,
+                    infos[i].cluster,
+                    run.face,
+                    false,
+                    static_cast<float>(places[i].x_advance) * em,
+                    static_cast<float>(places[i].x_offset) * em,
+                    static_cast<float>(places[i].y_offset) * em};
         const char32_t character = markup.characters[glyph.character];
         if (character == '\n') {
             glyph.advance = 0;
@@ -202,7 +207,7 @@ std::vector<ShapedText::Line> ShapedText::Break(float width) const {
     if (count == 0) return lines;
     const float limit = width > 0 ? width * 1.0001f : std::numeric_limits<float>::infinity();
 
-    uint32_t start = 0, filled = 0;     // of this line; what follows filled is blank
+    uint32_t start = 0, filled = 0;    // of this line; what follows filled is blank
     uint32_t allowed = 0, inWord = 0;  // the last places where it could end, 0 being none
     for (uint32_t at = 1; at <= count; ++at) {
         if (!IsBlank(markup.characters[at - 1])) filled = at;

@@ -68,13 +68,14 @@ TEST(ShapedText, RunsFromRightToLeftWhereTheScriptDoes) {
 }
 
 TEST(ShapedText, EveryLanguageOfTheGameHasItsLetters) {
-    for (const char* text :
-         {"Für Elise, ça ¿señor? ğışİ €½", "Nắng ấm xa dần, ừ thế thôi", "Лунный свет", "ضوء القمر ١٢٣،", "चाँदनी क्षत्रिय श्रृंखला",
-          "ใต้แสงจันทร์ที่", "月光奏鸣曲，直骨", "月光奏鳴曲", "月光ソナタ、「水」。", "달빛 소나타", "★☆♥♪→✓😀🎵👍"})
+    for (const char* text : {"Für Elise, ça ¿señor? ğışİ €½", "Nắng ấm xa dần, ừ thế thôi", "Лунный свет",
+                             "ضوء القمر ١٢٣،", "चाँदनी क्षत्रिय श्रृंखला", "ใต้แสงจันทร์ที่", "月光奏鸣曲，直骨", "月光奏鳴曲",
+                             "月光ソナタ、「水」。", "달빛 소나타", "★☆♥♪→✓😀🎵👍"})
         for (const bool bold : {false, true}) {
             const ShapedText shaped(text, {.bold = bold});
             shaped.Walk(shaped.Break(0).at(0), [&](const ShapedText::Glyph& glyph, float) {
-                EXPECT_NE(glyph.number, 0u) << text << " lacks " << Utf8({&shaped.Markup().characters[glyph.character], 1});
+                EXPECT_NE(glyph.number, 0u)
+                    << text << " lacks " << Utf8({&shaped.Markup().characters[glyph.character], 1});
             });
         }
 }

@@ -42,9 +42,9 @@ struct TextStyle {
 
 // A letter or a sprite, ready to be drawn.
 struct TextQuad {
-    Rect place;                  // units from the box's lower left corner, y up
-    Rect part;                   // of the page, 0..1, counted from its first row, which is on top
-    int page = 0;                // of GlyphPages; -1 for a sprite
+    Rect place;    // units from the box's lower left corner, y up
+    Rect part;     // of the page, 0..1, counted from its first row, which is on top
+    int page = 0;  // of GlyphPages; -1 for a sprite
     Asset<Sprite> sprite;
     std::optional<Color> color;  // where it is not the text's
 

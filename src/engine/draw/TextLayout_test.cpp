@@ -62,9 +62,9 @@ TEST(TextLayout, EndsEarlyWhereNotEvenTheSmallestLettersFit) {
 }
 
 TEST(TextLayout, StandsWhereItsAlignmentSays) {
-    for (const auto& [alignment, x, y] :
-         {std::tuple(Alignment::UpperLeft, 0.0f, 1.0f), {Alignment::MiddleCenter, 0.5f, 0.5f},
-          {Alignment::LowerRight, 1.0f, 0.0f}}) {
+    for (const auto& [alignment, x, y] : {std::tuple(Alignment::UpperLeft, 0.0f, 1.0f),
+                                          {Alignment::MiddleCenter, 0.5f, 0.5f},
+                                          {Alignment::LowerRight, 1.0f, 0.0f}}) {
         const TextStyle style{.alignment = alignment};
         const Rect inBox = Text("lamp", style, {300, 200}).Bounds();
         EXPECT_FLOAT_EQ(inBox.x, (300 - inBox.width) * x);
@@ -135,8 +135,10 @@ TEST(TextLayout, IsSeenInAllScripts) {
         tops.push_back(tops.back() - text.PreferredHeight(1040 / scale) * scale - 8);
     };
     show("<b>Headline</b> 1,234", {.size = 54});
-    show("Touch <color=#FFB172>each lamp</color> as its flame meets the water; <b>hold</b> the long ones until their "
-         "ring.", {.size = 42});
+    show(
+        "Touch <color=#FFB172>each lamp</color> as its flame meets the water; <b>hold</b> the long ones until their "
+        "ring.",
+        {.size = 42});
     show("Bài hát tiếng Việt: Nắng ấm xa dần <b>đậm</b>", {});
     show("Русский: Лунный свет, Щелкунчик <b>жирно</b>", {});
     show("العربية: ضوء القمر 123 (سوناتا) <b>عريض</b> Moonlight No. 14", {.alignment = Alignment::UpperRight});
@@ -145,7 +147,8 @@ TEST(TextLayout, IsSeenInAllScripts) {
     show("简体中文：月光奏鸣曲，直骨海角 <b>粗体</b>", {.language = "Chinese (Simplified)"});
     show("繁體中文：月光奏鳴曲，直骨海角 <b>粗體</b>", {.language = "Chinese (Traditional)"});
     show("日本語：月光ソナタ、直骨海角。<b>太字</b>「水の上のランプ」", {.language = "Japanese"});
-    show("한국어: 달빛 소나타, 물 위의 등불이 천천히 내려옵니다 그리고 노래가 시작됩니다 <b>굵게</b>", {.language = "Korean"});
+    show("한국어: 달빛 소나타, 물 위의 등불이 천천히 내려옵니다 그리고 노래가 시작됩니다 <b>굵게</b>",
+         {.language = "Korean"});
     show("Symbols and emoji ★☆♥♪→✓ 😀🎵👍 ₫€½", {});
     show("Smallest text on a small screen, 0123456789 ไทย हिन्दी العربية 한국어 中文", {.size = 33}, 0.5f);
     show("0123456789 11:11", {.size = 60, .evenDigits = true});

@@ -1,6 +1,5 @@
 #include "engine/scene/Channel.h"
 
-
 namespace engine::detail {
 
 void ChannelBase::Note(std::exception_ptr& first) {

@@ -89,7 +89,8 @@ public:
         card->RunUntil(card->host + 0.004 * card->Chance());  // the game's own work
     }
     void Run(double seconds) {
-        for (const double end = card->host + seconds; card->host < end;) Frame(1 / 60. + 0.004 * (card->Chance() - 0.5));
+        for (const double end = card->host + seconds; card->host < end;)
+            Frame(1 / 60. + 0.004 * (card->Chance() - 0.5));
     }
     void Begin() {
         music.Seek(time);

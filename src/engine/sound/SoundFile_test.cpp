@@ -98,8 +98,7 @@ TEST(SoundFile, DamagedHeadersAreHarmless) {
             for (const char value : {'\x00', '\x7f', '\xff'}) {
                 auto damaged = file;
                 damaged[at] = value;
-                if (const auto sound = ReadSound(damaged))
-                    ASSERT_LT(sound->Size(), 10'000'000) << name << at;
+                if (const auto sound = ReadSound(damaged)) ASSERT_LT(sound->Size(), 10'000'000) << name << at;
                 ASSERT_LT(ReadSoundLength(damaged), 100000) << name << at;
             }
         }

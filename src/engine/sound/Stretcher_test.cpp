@@ -21,7 +21,8 @@ std::vector<float> PlayAll(const Waveform& sound, double speed) {
 TEST(Stretcher, NotesStayInTime) {
     const auto piece = PluckedPiece(40);
     const auto original = PlayAll(*piece.sound, 1);
-    EXPECT_TRUE(std::equal(original.begin(), original.begin() + piece.sound->Frames(), SamplesOf(*piece.sound).begin()));
+    EXPECT_TRUE(
+        std::equal(original.begin(), original.begin() + piece.sound->Frames(), SamplesOf(*piece.sound).begin()));
 
     for (const double speed : {1.25, 1.5}) {
         const auto played = PlayAll(*piece.sound, speed);

@@ -60,8 +60,9 @@ void Describe(EnumBuilder<ScreenMatchMode>& e);
 // a unit is a pixel.
 class CanvasScaler : public Component {
 public:
-    Vector2 referenceResolution{1080, 2340};
-    ScreenMatchMode screenMatchMode = ScreenMatchMode::MatchWidthOrHeight;
+    // All of that has room on any screen: tall phones have more of it above and below, tablets beside.
+    Vector2 referenceResolution{1080, 1920};
+    ScreenMatchMode screenMatchMode = ScreenMatchMode::Expand;
     float matchWidthOrHeight = 0;  // 0: the width is always the reference's, 1: the height
 
     float FactorFor(Vector2 pixels) const;

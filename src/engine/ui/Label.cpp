@@ -32,9 +32,8 @@ TextLayout& Label::Laid(Vector2 box) const {
     const bool bold = fontStyle == FontStyle::Bold;
     const TextStyle& now = layout.Style();
     const bool isSame = now.size == fontSize && now.smallest == smallestSize && now.alignment == alignment &&
-                        now.bold == bold && now.wrap == wrap && now.tags == richText &&
-                        now.evenDigits == evenDigits && now.lineSpacing == lineSpacing &&
-                        now.letterSpacing == letterSpacing && now.font == font;
+                        now.bold == bold && now.wrap == wrap && now.tags == richText && now.evenDigits == evenDigits &&
+                        now.lineSpacing == lineSpacing && now.letterSpacing == letterSpacing && now.font == font;
     if (!isSame) {
         layout.SetStyle({.font = font,
                          .bold = bold,

@@ -93,6 +93,7 @@ TEST_F(RectTransformTest, AllThatWasReadPutsItBackWhereItWas) {
 TEST_F(RectTransformTest, CanvasesFillWhatTheyAreMadeFor) {
     const auto scaler = canvas->Object()->AddComponent<CanvasScaler>();
     scaler->referenceResolution = {540, 1000};
+    scaler->screenMatchMode = ScreenMatchMode::MatchWidthOrHeight;
     const auto corner = SceneObject::Make("corner", canvas->Object())->AddComponent<RectTransform>();
     corner->SetAnchors({1, 1});
     Frame();

@@ -22,8 +22,7 @@ int BonusScoreInLongTile::AddAndShowScore(const Ref<TileBase>& tile) {
     Object()->SetLocalPosition(Vector2{tile->GetPosXofTail(), length + distantWithTop});
     ResetMe(false);
     shownFor = 0;
-    if (const auto core = GamePlayCore::Instance())
-        overBoard = Object()->Position().y - core->trans->Position().y;
+    if (const auto core = GamePlayCore::Instance()) overBoard = Object()->Position().y - core->trans->Position().y;
 
     const int count = std::min(CeilToInt(length / tile->tileSizeY), 99);
     const auto show = [this](const Ref<SpriteRenderer>& digit, int number) {

@@ -325,7 +325,7 @@ public:
     void Resume(const Tile& tile = nullptr);  // from where it stands, music and all
     void Continue();                          // takes a loss back; the next press on a tile resumes
     void Stop();
-    void WaitForTouch();                      // anywhere, after an interruption; it then resumes
+    void WaitForTouch();  // anywhere, after an interruption; it then resumes
     void ForcePause();
     void FadeOutMusicAndForcePause();
     void UnPauseInterup();

@@ -289,7 +289,7 @@ void GamePlayCore::AlignTiles() {
     OnLaneSizeCalculated.Raise();
 }
 
-// The window has another shape now. Tiles keep their lanes and their time; those that are done with fade where they are.
+// The window has another shape now. Tiles keep their lanes and their time; those that are over fade where they stand.
 void GamePlayCore::FollowWindow() {
     AlignTiles();
     CalculateHitBox();

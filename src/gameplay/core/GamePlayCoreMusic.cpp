@@ -236,7 +236,8 @@ GamePlayCore::Tile GamePlayCore::NextTile() const {
 void GamePlayCore::ShowResumeNote(const Tile& over) {
     if (!noteResume) return;
     const auto drawn = noteResume->DrawnSize();
-    if (drawn.x > 0 && drawn.y > 0) noteResume->Object()->SetLocalScale(
+    if (drawn.x > 0 && drawn.y > 0)
+        noteResume->Object()->SetLocalScale(
             {TileBase::PictureWidth(tileSizeX, tileSizeY) / drawn.x, tileSizeY / drawn.y, 1});
     const auto marker = noteResume->Object()->Parent();
     marker->SetPosition(over

@@ -16,7 +16,9 @@ constexpr float BorderInset = 0.03f;
 
 }  // namespace
 
-void LaneTapEffect::PlayEffect() { ChangeTo({_scaleXBorder, _opacityBorder, RisenHeight, RisenAlpha}, 0, Ease::InBounce); }
+void LaneTapEffect::PlayEffect() {
+    ChangeTo({_scaleXBorder, _opacityBorder, RisenHeight, RisenAlpha}, 0, Ease::InBounce);
+}
 void LaneTapEffect::StopEffect() { ChangeTo({0, 0, 0, 0}, SecondsBeforeFading, Ease::OutQuad); }
 
 // A finger that comes while the light fades brings all of it back.

@@ -120,9 +120,7 @@ public:
     virtual void UpdatePosition(float deltaTime, float currentCameraSpeed);
     virtual void SetSize(float sizeX, float sizeY);
     // How wide its picture is in such a lane. A wider one leaves air beside it, for flame and corners keep their shape.
-    static float PictureWidth(float laneWidth, float slotHeight) {
-        return std::min(laneWidth, slotHeight * 270 / 585);
-    }
+    static float PictureWidth(float laneWidth, float slotHeight) { return std::min(laneWidth, slotHeight * 270 / 585); }
     virtual void InvokeOnSizeChanged() { OnSizeChanged.Raise(); }
     void OnPointerUp(const PointerEvent& event) override;
     void OnPointerDown(const PointerEvent& event) override;
@@ -133,7 +131,8 @@ public:
     virtual void OnHitCompleted() { OnTileHit_Completed.Raise(this); }
     virtual void DoHitEffect(Vector3 position);
     virtual bool IsTotallyOutOfScreen(float bottomY) const { return GetYTop() < bottomY; }
-    virtual bool IsTouchableAreaOutOfScreen(float bottomY) const { return GetYTop() < bottomY; }  // unhit: it was missed
+    // What has not been hit by then was missed.
+    virtual bool IsTouchableAreaOutOfScreen(float bottomY) const { return GetYTop() < bottomY; }
     virtual bool IsYInsideTouchableRange(Vector3 point) const;
     virtual float GetYTop() const { return trans->Position().y + GetSizeRender().y; }
     virtual void LoseEffect() { BlinkMainSprite(); }

@@ -1,7 +1,7 @@
 // How the lake answers a lamp that is hit: light flashes on the water, rings open in the colour of the grade, the
 // string swings, and a bead of light runs up to the thread: brightly for a perfect hit, hardly for a bad one. A held
-// lamp is answered once more when it has burnt down. After the last lamp of a pass, and
-// before the first of a quicker one, all strings shine in turn.
+// lamp is answered once more when it has burnt down. After the last lamp of a pass, and before the first of a quicker
+// one, all strings shine in turn.
 #pragma once
 #include "engine/base/Color.h"
 #include "engine/base/Dictionary.h"

@@ -10,7 +10,7 @@ struct MessageBoxDataModel {
     std::string message;
     std::string messageYes;
     std::string messageNo;
-    bool yesLeaves = false;  // then the other answer is the lit one
+    bool yesLeaves = false;         // then the other answer is the lit one
     Callback<> OnYesButtonClicked;  // before the box closes
     Callback<> OnNoButtonClicked;
     Callback<> OnYesButtonComplete;  // once it has begun to close

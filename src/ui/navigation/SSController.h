@@ -34,8 +34,8 @@ public:
     int OverrideDepth = 0;
 
     virtual void OnStartWithoutSceneManager() {}  // it is shown on its own, to look at it
-    virtual void OnEnableFS() {}         // each time it is enabled, once it has started
-    virtual void OnSet(const Value&) {}  // what the scene was opened with
+    virtual void OnEnableFS() {}                  // each time it is enabled, once it has started
+    virtual void OnSet(const Value&) {}           // what the scene was opened with
     virtual void OnShow() {}
     virtual void OnHide() {}
     virtual void OnFocus(bool) {}  // front-most, or no longer

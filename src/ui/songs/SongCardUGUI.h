@@ -50,7 +50,7 @@ public:
     void PlayUnlockAnimation(Callback<> onComplete) override;
     void UpdatePlayedInfoUI(bool show, const Shared<ISongModel>& played);
 
-    void OnBtnUnlockAds();  // the play button
+    void OnBtnUnlockAds();                       // the play button
     static void LetPlay() { lastPlay = never; }  // home is there again, however soon
 
     void Refresh() override;

@@ -39,7 +39,8 @@ void MissedLamp::Heal() {
     for (const auto& part : std::exchange(parts, {})) {
         if (!part.renderer) continue;
         part.renderer->sortingOrder = part.order;
-        if (const auto sprite = part.renderer.As<SpriteRenderer>()) sprite->color = part.color.WithAlpha(sprite->color.a);
+        if (const auto sprite = part.renderer.As<SpriteRenderer>())
+            sprite->color = part.color.WithAlpha(sprite->color.a);
     }
 }
 

@@ -220,7 +220,8 @@ void StarCrownBar::Describe(TypeBuilder<StarCrownBar>& t) {
     using S = StarCrownBar;
     t.Base<Component>();
     t.Fields<&S::BackgroundProgress, &S::FillProgress, &S::HeadProgressEffect, &S::TrailProgressEffect, &S::StarPoints,
-             &S::StarLitEffect, &S::TargetCamera, &S::_defaultProgressBar, &S::_raised, &S::_secondsToLight, &S::_secondsToGrow>();
+             &S::StarLitEffect, &S::TargetCamera, &S::_defaultProgressBar, &S::_raised, &S::_secondsToLight,
+             &S::_secondsToGrow>();
     t.InjectOptional<&S::_signalBus>();
 }
 REGISTER_COMPONENT(StarCrownBar);

@@ -12,8 +12,7 @@ void SimpleFlickEffect::SetUp(const TapEffectSubject& subject) {
     const auto to = SwipeDetector::GetDirectionVector(GetNoteDirection(*(*tile)->noteData));
     Object()->SetPosition((*tile)->Object()->Position() + Vector3{0, (*tile)->tileSizeY / 2, 0});
     Object()->SetRotation(Angle(to) - 90);
-    if (const auto core = GamePlayCore::Instance())
-        heightOnScreen = Object()->Position().y - core->trans->Position().y;
+    if (const auto core = GamePlayCore::Instance()) heightOnScreen = Object()->Position().y - core->trans->Position().y;
 }
 
 void SimpleFlickEffect::OnLateFrame() {

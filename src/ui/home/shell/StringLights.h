@@ -1,4 +1,4 @@
-// Whatever is tapped on the home screen sends a bead of light up the nearest string, to the thread from which all hangs.
+// Whatever is tapped at home sends a bead of light up the nearest string, to the thread from which all hangs.
 #pragma once
 #include "engine/scene/Component.h"
 #include "ui/home/Room.h"

@@ -14,7 +14,7 @@
 namespace engine {
 class CanvasGroup;
 class Image;
-}
+}  // namespace engine
 
 namespace navigation {
 

@@ -100,7 +100,8 @@ TEST_F(Pictures, AFlushLetsGoOfTooManyAndLeavesWhatIsShown) {
 }
 
 TEST_F(Pictures, AWaitForPicturesOfPacksHasAnEnd) {
-    const auto waiting = SceneObject::Make("Waiting", app->Owner()), content = SceneObject::Make("Content", app->Owner());
+    const auto waiting = SceneObject::Make("Waiting", app->Owner()),
+               content = SceneObject::Make("Content", app->Owner());
     for (const auto& layout : {waiting, content}) layout->AddComponent<CanvasGroup>();
     const auto wait = SceneObject::Make("Wait", app->Owner());
     wait->SetActive(false);
