@@ -1,7 +1,7 @@
 #include "ads/AdHelper.h"
 
 #include "app/MessageBus.h"
-#include "engine/app/TestApp.h"
+#include "engine/testing/TestApp.h"
 
 namespace ads {
 namespace {

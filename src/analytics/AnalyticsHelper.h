@@ -4,7 +4,7 @@
 //     AnalyticsHelper::LogNormalAnalyticMultipleKeyValue("quest_opened", {{"quest", id}, {"level", level}});
 //
 // Nothing comes back, nothing fails, and no instance is needed to log: all that is called here is static.
-// A face: each event is one line in the log, with what the caller has told; descriptions of the song, counters behind
+// Stub: each event is one line in the log, with what the caller has told; descriptions of the song, counters behind
 // milestones and the services that receive events come later.
 #pragma once
 #include "analytics/EventNames.h"

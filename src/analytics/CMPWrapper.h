@@ -1,5 +1,5 @@
 // Asks the player for consent where the law wants it.
-// A face: consent is settled from the start.
+// Stub: consent is settled from the start.
 #pragma once
 #include "analytics/Room.h"
 #include "engine/base/Event.h"

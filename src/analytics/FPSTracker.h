@@ -1,5 +1,5 @@
 // Measures how smoothly the game runs, and reports it.
-// A face: nothing is measured.
+// Stub: nothing is measured.
 #pragma once
 #include "analytics/Room.h"
 

@@ -1,6 +1,6 @@
 // What rewarded videos, replays and the result pass before they go on, for platforms that ask players whether they may
 // be tracked. Here nobody is asked, and everything goes on at once.
-// A face: unlocked songs are not counted.
+// Stub: unlocked songs are not counted.
 #pragma once
 #include "analytics/Room.h"
 #include "engine/base/Event.h"

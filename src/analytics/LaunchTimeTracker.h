@@ -1,5 +1,5 @@
 // Tells once how long it took from the start of the program to the home screen.
-// A face: it tells nothing.
+// Stub: it tells nothing.
 #pragma once
 #include "analytics/Room.h"
 

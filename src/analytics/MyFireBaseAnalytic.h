@@ -1,6 +1,6 @@
 // The service that receives the game's events and what it knows about a player. It takes only events that are on its
 // list; features add their own names there.
-// A face: nothing is sent.
+// Stub: nothing is sent.
 #pragma once
 #include "analytics/Room.h"
 #include "engine/base/Static.h"

@@ -1,5 +1,5 @@
 // The events of this device, kept in a database of their own.
-// A face: nothing is kept.
+// Stub: nothing is kept.
 #pragma once
 #include "analytics/Room.h"
 

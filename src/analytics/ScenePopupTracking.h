@@ -1,5 +1,5 @@
 // Remembers which screen is shown and which popups lie over it, under the names that analytics use.
-// A face: it remembers nothing.
+// Stub: it remembers nothing.
 #pragma once
 #include "analytics/Room.h"
 

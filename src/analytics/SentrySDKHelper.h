@@ -1,5 +1,5 @@
 // Reports of crashes, and of how far new players come in the tutorial.
-// A face: nothing is reported.
+// Stub: nothing is reported.
 #pragma once
 #include "analytics/Room.h"
 

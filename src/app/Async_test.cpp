@@ -2,7 +2,7 @@
 
 #include "app/MainThread.h"
 #include "app/ParseEngine.h"
-#include "engine/app/TestApp.h"
+#include "engine/testing/TestApp.h"
 
 namespace app {
 namespace {

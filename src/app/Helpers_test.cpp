@@ -6,10 +6,10 @@
 #include "app/kit/CoroutineHandler.h"
 #include "app/kit/FileUtils.h"
 #include "app/kit/WebUtils.h"
-#include "engine/app/TestApp.h"
 #include "engine/data/Files.h"
-#include "engine/data/LocalServer.h"
 #include "engine/device/Device.h"
+#include "engine/testing/LocalServer.h"
+#include "engine/testing/TestApp.h"
 
 namespace app {
 namespace {

@@ -1,7 +1,7 @@
 #include "app/KeshGDKServiceLoader.h"
 
-#include "engine/app/TestApp.h"
 #include "engine/scene/Scenes.h"
+#include "engine/testing/TestApp.h"
 
 namespace app {
 namespace {

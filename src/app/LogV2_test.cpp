@@ -1,8 +1,8 @@
 #include "app/LogV2.h"
 
-#include "engine/app/TestApp.h"
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
+#include "engine/testing/TestApp.h"
 
 namespace app {
 namespace {

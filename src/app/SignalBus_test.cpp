@@ -1,6 +1,6 @@
 #include "app/SignalBus.h"
 
-#include "engine/app/TestApp.h"
+#include "engine/testing/TestApp.h"
 
 namespace app {
 namespace {

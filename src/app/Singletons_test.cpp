@@ -1,6 +1,6 @@
 #include "app/Singletons.h"
 
-#include "engine/app/TestApp.h"
+#include "engine/testing/TestApp.h"
 
 namespace app {
 namespace {

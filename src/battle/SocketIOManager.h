@@ -1,4 +1,4 @@
-// The connection to the server of the battle rooms. A face: there is none yet, and the player is in no room.
+// The connection to the server of the battle rooms. Stub: there is none yet, and the player is in no room.
 #pragma once
 #include "battle/Room.h"
 #include "engine/base/Static.h"

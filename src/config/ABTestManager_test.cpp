@@ -5,7 +5,7 @@
 #include "config/MultiplierSystem.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/RVDConfig.h"
-#include "engine/app/TestApp.h"
+#include "engine/testing/TestApp.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 

@@ -1,4 +1,4 @@
-// Fills ConfigManager::configsFrb, the settings that the game's makers change while it is out: the values of the code,
+// Fills ConfigManager::configsFrb, the settings that remote config changes while it is out: the values of the code,
 // over them the packaged text "firebaseconfig", over that the remote values. What a fetch brought is kept and holds at
 // the next start, until a newer build brings a newer text.
 //

@@ -12,10 +12,10 @@
 #include "config/remote/MenuConfig.h"
 #include "config/remote/NewGameplayConfig.h"
 #include "config/remote/ReviveConfig.h"
-#include "engine/app/TestApp.h"
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
 #include "engine/device/RemoteConfiguration.h"
+#include "engine/testing/TestApp.h"
 
 namespace config {
 namespace {

@@ -3,11 +3,11 @@
 #include <unistd.h>
 
 #include "config/ConfigManager.h"
-#include "engine/app/TestApp.h"
 #include "engine/data/Files.h"
-#include "engine/data/LocalServer.h"
 #include "engine/data/Settings.h"
 #include "engine/device/Device.h"
+#include "engine/testing/LocalServer.h"
+#include "engine/testing/TestApp.h"
 
 namespace config {
 namespace {

@@ -1,10 +1,10 @@
 #include "config/JsonSaveSystemForAdRewardSong.h"
 
 #include "app/Deployment.h"
-#include "engine/app/TestApp.h"
 #include "engine/base/Text.h"
 #include "engine/data/Cryptography.h"
 #include "engine/data/Files.h"
+#include "engine/testing/TestApp.h"
 #include "player/profile/PlayerDataService.h"
 
 namespace config {

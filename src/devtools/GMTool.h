@@ -1,4 +1,4 @@
-// Switches that developers set while they play. Until their panel exists, they have the values that play needs.
+// Flags that developers set while they play. Stub: without their panel they have the values that play needs.
 #pragma once
 #include "devtools/Room.h"
 #include "engine/base/Static.h"

@@ -1,5 +1,5 @@
 // How many of the challenges are open: the song challenge and the weekly one.
-// A face: none.
+// Stub: none.
 #pragma once
 #include "events/Room.h"
 

@@ -1,5 +1,5 @@
 // An event in which players collect notes that lie on the tiles of their songs.
-// A face: nobody makes one yet, so ask before use.
+// Stub: nobody makes one yet, so ask before use.
 #pragma once
 #include "events/Room.h"
 

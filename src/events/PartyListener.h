@@ -1,6 +1,5 @@
-// Parties are events that come from afar with pictures, songs and a look for the game. This is where the game hears
-// what the running one brings.
-// A face: there is never a party.
+// Parties are events that come from remote config with pictures, songs and a look for the game. This is where the game
+// hears what the running one brings. Stub: there is never a party.
 #pragma once
 #include "engine/base/Color.h"
 #include "events/Room.h"

@@ -1,5 +1,5 @@
 // Picks a song for each day, which is open to everybody until midnight.
-// A face: nobody makes one yet, so ask before use.
+// Stub: nobody makes one yet, so ask before use.
 #pragma once
 #include "engine/base/DateTime.h"
 #include "engine/base/Event.h"

@@ -1,5 +1,5 @@
 // What the older way of play, in which the music runs only while notes are hit, shares between its scenes.
-// A face: it holds what level preparation hands over, and no challenge is ever on.
+// Stub: it holds what level preparation hands over, and no challenge is ever on.
 #pragma once
 #include "engine/scene/Asset.h"
 #include "engine/sound/AudioClip.h"

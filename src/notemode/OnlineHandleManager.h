@@ -1,5 +1,5 @@
 // Runs a song inside a battle room.
-// A face: there are no battles.
+// Stub: there are no battles.
 #pragma once
 #include "engine/base/Static.h"
 #include "notemode/Room.h"

@@ -1,5 +1,5 @@
 // The ranking of the catalogue's songs among all players, and what charted songs cost less.
-// A face: no scene has it yet, so Instance() is none.
+// Stub: no scene has it yet, so Instance() is none.
 #pragma once
 #include "app/Singletons.h"
 #include "rankings/Room.h"

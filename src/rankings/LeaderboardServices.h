@@ -1,5 +1,5 @@
 // Sends the player's scores to the leaderboards.
-// A face: there are no leaderboards, and nothing is sent.
+// Stub: there are no leaderboards, and nothing is sent.
 #pragma once
 #include "rankings/Room.h"
 

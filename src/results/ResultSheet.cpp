@@ -4,7 +4,7 @@
 #include "engine/motion/ObjectTweens.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "ui/navigation/widgets/Landing.h"
+#include "ui/navigation/widgets/pictures/Landing.h"
 
 namespace results {
 

@@ -1,6 +1,5 @@
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
-#include "app/roots/RootScopes.h"
 #include "app/signals/ProjectSignals.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Label.h"
@@ -9,8 +8,9 @@
 #include "player/session/GlobalService.h"
 #include "results/ResultSceneController.h"
 #include "songs/Session.h"
+#include "start/roots/RootScopes.h"
 #include "ui/navigation/SceneManager.h"
-#include "ui/navigation/stack/StackForTests.h"
+#include "ui/navigation/testing/StackForTests.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 
 namespace results {

@@ -7,12 +7,12 @@
 #include "engine/Precompiled.h"  // benchmarks have none of their own
 
 #include "config/ConfigManager.h"
-#include "engine/app/TestApp.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/testing/TestApp.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
-#include "gameplay/tiles/TileStart.h"
+#include "gameplay/tiles/start/TileStart.h"
 #include "player/session/GlobalService.h"
 #include "results/ResultSceneController.h"
 #include "songs/catalogue/ConfigSongData.h"

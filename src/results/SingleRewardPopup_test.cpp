@@ -1,6 +1,6 @@
 #include "results/SingleRewardPopup.h"
 
-#include "engine/app/TestApp.h"
+#include "engine/testing/TestApp.h"
 #include "engine/ui/Label.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 

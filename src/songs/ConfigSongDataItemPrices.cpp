@@ -1,4 +1,4 @@
-// Faces of prices, the label of how hard a song is, and rows made for automatic tests: nothing has a price yet.
+// Stub: prices, the label of how hard a song is, and rows made for automatic tests: nothing has a price yet.
 #include "songs/ConfigSongDataItem.h"
 
 namespace songs {

@@ -3,8 +3,8 @@
 #include "app/registry/Singleton.h"
 #include "assets/files/FileUtilities.h"
 #include "config/flags/FeatureConfig.h"
-#include "engine/app/TestApp.h"
 #include "engine/data/Settings.h"
+#include "engine/testing/TestApp.h"
 #include "songs/catalogue/SongDataItemDTO.h"
 
 namespace songs {

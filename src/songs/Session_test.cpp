@@ -1,8 +1,8 @@
 #include "songs/Session.h"
 
-#include "engine/app/TestApp.h"
 #include "engine/data/Files.h"
-#include "engine/sound/TestSounds.h"
+#include "engine/testing/TestApp.h"
+#include "engine/testing/TestSounds.h"
 #include "player/session/GlobalService.h"
 #include "songs/LykAnalyticsHelper.h"
 #include "songs/audio/CantivoNativeAudio.h"
@@ -13,9 +13,9 @@ namespace {
 TEST(Session, TellsWhereInTheMusicSomethingHappens) {
     TestApp game;
     const auto file = Files::Temporary("tone.wav");
-    Files::Write(file, engine::testing::WavFile(*engine::testing::Tone(440, 20)));
+    Files::Write(file, engine::test_sounds::WavFile(*engine::test_sounds::Tone(440, 20)));
     const auto source = game.Owner()->AddComponent<AudioSource>();
-    source->SetClip(Asset<AudioClip>(new AudioClip(engine::testing::Tone(440, 20))));
+    source->SetClip(Asset<AudioClip>(new AudioClip(engine::test_sounds::Tone(440, 20))));
     for (const bool isNative : {true, false}) {
         Session session("", "https://songs.invalid/moon.mid", "Moon", isNative ? nullptr : source, 12.5f, 20, 40);
         LogLines lines;

@@ -1,5 +1,5 @@
-// Themes that come from afar: a template of the game, filled with pictures and sounds of its own.
-// A face: no container has one, so ask before use; without it no id is such a theme.
+// Themes that come from a server: a template of the game, filled with pictures and sounds of its own.
+// Stub: no container has one, so ask before use; without it no id is such a theme.
 #pragma once
 #include "themes/core/IThemeLoader.h"
 

@@ -1,7 +1,7 @@
 #include "themes/ThemeShop.h"
 
 #include "engine/data/Settings.h"
-#include "gameplay/tiles/TileStart.h"
+#include "gameplay/tiles/start/TileStart.h"
 
 namespace themes {
 

@@ -1,6 +1,6 @@
 // A strip of themes above the waiting board: a tap on one puts it on at once. Its statics tell the whole game which
 // theme is on.
-// A face: no strip, the theme of the song stays.
+// Stub: no strip, the theme of the song stays.
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"

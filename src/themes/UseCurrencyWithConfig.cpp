@@ -11,9 +11,7 @@ REGISTER_COMPONENT(UseCurrencyWithConfig);
 
 namespace {
 
-int TestOption() {
-    return config::AbtestController::Instance()->GetOptionAb(config::ABName::AB_REMOVE_ALL_CURRENCY);
-}
+int TestOption() { return config::AbtestController::Instance()->GetOptionAb(config::ABName::AB_REMOVE_ALL_CURRENCY); }
 
 bool IsRemovedForAll() {
     const auto& settings = config::ConfigManager::Instance()->configsFrb;

@@ -1,7 +1,7 @@
 #include "app/kit/CorHelpers.h"
 
-#include "engine/app/TestApp.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/testing/TestApp.h"
 
 namespace app {
 namespace {

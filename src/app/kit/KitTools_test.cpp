@@ -3,7 +3,7 @@
 #include "app/kit/TSVParser.h"
 #include "app/kit/TypeUtilities.h"
 #include "app/kit/Validator.h"
-#include "engine/app/TestApp.h"
+#include "engine/testing/TestApp.h"
 
 namespace app::kit {
 namespace {

@@ -45,7 +45,7 @@ public:
     static void Describe(TypeBuilder<ScriptableObjectInstaller>& t);
 };
 
-// Features that the game's root takes in only when their switch is on.
+// Features that the game's root takes in only when their feature flag is on.
 class IGameLifetimeInstaller {
 public:
     virtual ~IGameLifetimeInstaller() = default;

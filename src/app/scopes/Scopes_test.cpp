@@ -1,10 +1,10 @@
-#include "app/roots/RootScopes.h"
-#include "app/roots/SceneRoots.h"
 #include "app/scopes/AppStateCallBack.h"
 #include "app/scopes/SignalBusContainerExtension.h"
 #include "app/signals/GameplaySignals.h"
 #include "app/signals/ProjectSignals.h"
-#include "engine/app/TestApp.h"
+#include "engine/testing/TestApp.h"
+#include "start/roots/RootScopes.h"
+#include "start/roots/SceneRoots.h"
 
 namespace app {
 namespace {

@@ -3,12 +3,12 @@
 #include "assets/download/DownloadFileUtil.h"
 #include "assets/download/ResourceLoaderManager.h"
 #include "assets/files/FileUtilities.h"
-#include "engine/app/TestApp.h"
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
 #include "engine/data/Files.h"
-#include "engine/data/LocalServer.h"
-#include "engine/sound/TestSounds.h"
+#include "engine/testing/LocalServer.h"
+#include "engine/testing/TestApp.h"
+#include "engine/testing/TestSounds.h"
 
 namespace assets {
 namespace {
@@ -46,7 +46,7 @@ protected:
 TEST_F(DownloadTest, FilesOfTheDeviceComeLikeThoseOfServers) {
     const auto chart = FileUtilities::SaveFile("notes", "moon?#%20 .mid");
     const auto song = Files::Persistent("moon.wav");
-    Files::Write(song, engine::testing::WavFile(*engine::testing::Tone(440, 0.5)));
+    Files::Write(song, engine::test_sounds::WavFile(*engine::test_sounds::Tone(440, 0.5)));
     loader->OnDownloadFile2("file://" + chart, WWWType::Bytes, Hear(heard));
     double length = 0;
     loader->OnDownloadFile2("file://" + song, WWWType::AudioClip,

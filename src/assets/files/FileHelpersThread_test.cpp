@@ -1,7 +1,7 @@
 #include "assets/files/FileHelpersThread.h"
 
 #include "config/tables/GConfigDataTable.h"
-#include "engine/app/TestApp.h"
+#include "engine/testing/TestApp.h"
 
 namespace assets {
 namespace {

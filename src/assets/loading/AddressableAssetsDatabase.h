@@ -1,4 +1,4 @@
-// Small pictures that are asked for by id: avatars, flags, icons of themes, banners of genres. A face: those that are
+// Small pictures that are asked for by id: avatars, flags, icons of themes, banners of genres. Stub: those that are
 // packaged under the name of their kind.
 #pragma once
 #include "assets/Room.h"

@@ -1,5 +1,5 @@
 // Loads templates and pictures by their address, wherever they lie, and lets go of them by object or name. Reached as
-// Singleton::AddressablesLoader. A face: an address is the name of a packaged asset, and nothing is let go of early.
+// Singleton::AddressablesLoader. Stub: an address is the name of a packaged asset, and nothing is let go of early.
 #pragma once
 #include "assets/Room.h"
 #include "engine/scene/Assets.h"

@@ -2,11 +2,11 @@
 
 #include <unistd.h>
 
-#include "engine/app/TestApp.h"
 #include "engine/base/DateTime.h"
 #include "engine/data/Compression.h"
 #include "engine/data/Files.h"
-#include "engine/data/LocalServer.h"
+#include "engine/testing/LocalServer.h"
+#include "engine/testing/TestApp.h"
 
 namespace assets {
 namespace {

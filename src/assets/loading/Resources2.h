@@ -3,7 +3,7 @@
 //     Resources2::Load_WebCache<Texture>(link).Set_OnComplete({this, &Card::ShowCover}).Set_OnError({this,
 //     &Card::Keep});
 //
-// T is a kind of asset, or std::string for text and bytes. A face: only what is packaged is found, each request alone
+// T is a kind of asset, or std::string for text and bytes. Stub: only what is packaged is found, each request alone
 // and in its turn; of a picture's link that is "covers/" and the name of its file.
 #pragma once
 #include "assets/Room.h"

@@ -1,6 +1,6 @@
 #include "assets/loading/Resources2.h"
 
-#include "engine/task/FrameForTests.h"
+#include "engine/testing/FrameForTests.h"
 
 namespace assets {
 namespace {

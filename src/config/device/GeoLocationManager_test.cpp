@@ -3,10 +3,10 @@
 #include <unistd.h>
 
 #include "app/Deployment.h"
-#include "engine/app/TestApp.h"
-#include "engine/data/LocalServer.h"
 #include "engine/data/Settings.h"
 #include "engine/device/Device.h"
+#include "engine/testing/LocalServer.h"
+#include "engine/testing/TestApp.h"
 
 namespace config {
 namespace {

@@ -1,4 +1,4 @@
-// What the flags of effects, sounds and displays during a run set. Each can come from the game's makers while the game
+// What the flags of effects, sounds and displays during a run set. Each can come from remote config while the game
 // is out.
 #pragma once
 #include "config/Room.h"
@@ -216,7 +216,7 @@ struct SplashScreenConfig {
     static void Describe(TypeBuilder<SplashScreenConfig>& t);
 };
 
-// Further passes after the first; a switch alone.
+// Further passes after the first; a feature flag alone.
 struct PostGameplayMode {
     static void Describe(TypeBuilder<PostGameplayMode>&) {}
 };

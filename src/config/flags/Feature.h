@@ -1,5 +1,5 @@
-// One switch of the game with what it sets up. Its default is what the build is packaged with; unless it prefers that,
-// the game's makers can change both while the game is out, under the switch's key:
+// One feature flag of the game with what it sets up. Its default is what the build is packaged with; unless it prefers
+// that, remote config can change both while the game is out, under the feature flag's key:
 //
 //     "feature_endless_mode": { "is_enabled": true, "config": { "count_down_duration": 4 } }
 //
@@ -39,7 +39,7 @@ class Feature : public FeatureFlag {
 public:
     explicit Feature(std::string key = "", Prefers prefers = Prefers::Remote, bool isEnabled = false)
         : FeatureFlag(std::move(key), prefers, isEnabled) {}
-    // A copy is a switch of its own.
+    // A copy is a feature flag of its own.
     Feature(const Feature& other) : FeatureFlag(other), _defaultConfigValue(Copied(other)) {}
     Feature& operator=(const Feature& other) {
         FeatureFlag::operator=(other);
@@ -53,7 +53,7 @@ public:
         return _defaultConfigValue ? *_defaultConfigValue : T();
     }
 
-    // For tests and developers: from now on this counts, whatever comes from afar.
+    // For tests and developers: from now on this counts, whatever remote config says.
     void Set(bool isEnabled) {
         _preferDefaultValue = true;
         _defaultIsEnabledValue = isEnabled;

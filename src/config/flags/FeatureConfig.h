@@ -1,4 +1,4 @@
-// All switches of the game: what is on, and how it is set up.
+// All feature flags of the game: what is on, and how it is set up.
 //
 //     const auto& flags = *Singleton::FeatureConfig();
 //     if (flags.EndlessMode.IsEnabled()) CountDown(flags.EndlessMode.Config().CountDownDuration);      // EffectFlags.h

@@ -10,7 +10,7 @@ bool RemoteFeature::Read(const ValueType& type, void* record) {
     const auto& config = value["config"];
     if (config.IsNull()) return false;
     std::string problem;
-    const ReadRules rules{.allOrNothing = true, .extend = true, .fromAfar = true, .source = key, .problem = &problem};
+    const ReadRules rules{.allOrNothing = true, .extend = true, .isRemote = true, .source = key, .problem = &problem};
     if (config.IsText() ? ReadText(config.TextView(), type, record, rules) : ReadValue(config, type, record, rules))
         return true;
     Log::Error("the remote record of " + key + " does not fit: " + problem);
@@ -36,7 +36,7 @@ void FeatureRemoteConfig::Fill(bool) {
 }
 
 void FeatureRemoteConfig::Take(const std::string& key, std::string_view text) {
-    if (!key.starts_with("feature_")) return;  // a setting, no switch
+    if (!key.starts_with("feature_")) return;  // a setting, no feature flag
     std::string problem = "no record";
     auto value = ReadJson(text, &problem);
     if (value && (value->IsObject() || value->IsNull())) {

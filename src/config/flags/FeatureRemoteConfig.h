@@ -1,5 +1,5 @@
-// What came from afar for the switches of the game, read once when the first fetch has ended. What is damaged there
-// costs a line in the log, and the packaged value holds: nobody should be kept from playing by a slip of the pen.
+// What remote config holds for the feature flags of the game, read once when the first fetch has ended. What is damaged
+// there costs a line in the log, and the packaged value holds: nobody should be kept from playing by a slip of the pen.
 #pragma once
 #include "config/Room.h"
 #include "engine/base/Dictionary.h"
@@ -7,7 +7,7 @@
 
 namespace config {
 
-// The remote value of one switch.
+// The remote value of one feature flag.
 class RemoteFeature {
 public:
     RemoteFeature() = default;

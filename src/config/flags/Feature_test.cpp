@@ -11,9 +11,9 @@
 #include "config/flags/RemoteConfigManager.h"
 #include "config/flags/ReportFlags.h"
 #include "config/flags/TileFlags.h"
-#include "engine/app/TestApp.h"
 #include "engine/data/Files.h"
 #include "engine/device/RemoteConfiguration.h"
+#include "engine/testing/TestApp.h"
 
 namespace config {
 namespace {

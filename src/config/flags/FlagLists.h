@@ -1,5 +1,5 @@
-// The switches of FeatureConfig, described beside the records that they hold: in one place they would take the compiler
-// three times as long as any other source.
+// The feature flags of FeatureConfig, described beside the records that they hold: in one place they would take the
+// compiler three times as long as any other source.
 #pragma once
 #include "config/flags/FeatureConfig.h"
 

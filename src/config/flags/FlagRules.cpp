@@ -1,4 +1,4 @@
-// What the records of the switches answer about themselves.
+// What the records of the feature flags answer about themselves.
 #include "config/flags/EffectFlags.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/MenuFlags.h"

@@ -1,6 +1,6 @@
-// The root of what this build is packaged with: game information, switches, the package for videos, sounds of the play.
-// Parts that its file leaves out are found by their own names when they are first asked for, since some bring pictures
-// and music; what is nowhere has the values of the code.
+// The root of what this build is packaged with: game information, feature flags, the package for videos, sounds of the
+// play. Parts that its file leaves out are found by their own names when they are first asked for, since some bring
+// pictures and music; what is nowhere has the values of the code.
 #pragma once
 #include "config/Room.h"
 #include "engine/scene/Assets.h"

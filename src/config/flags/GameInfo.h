@@ -44,7 +44,7 @@ public:
     const std::string& FacebookClientToken() const { return _facebookClientToken; }
     bool FacebookAutoLogAppEvents() const { return _facebookAutoLogAppEvents; }
 
-    // Whether the start needs an answer from afar, and offers to try again without one.
+    // Whether the start needs an answer from remote config, and offers to try again without one.
     bool ForceRemoteConfig() const { return _forceRemoteConfig; }
     bool ShowLogo() const { return _showLogo; }
     bool ShowFPSCounter() const { return _showFPSCounter; }

@@ -1,4 +1,4 @@
-// What the flags of menus, songs, themes and avatars set. Each can come from the game's makers while the game is out.
+// What the flags of menus, songs, themes and avatars set. Each can come from remote config while the game is out.
 #pragma once
 #include "config/Room.h"
 #include "config/flags/UserAvatarSet.h"

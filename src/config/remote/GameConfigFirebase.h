@@ -1,4 +1,4 @@
-// What the game's makers can change while the game is out, apart from its switches (FeatureConfig.h). The names are
+// What remote config can change while the game is out, apart from its switches (FeatureConfig.h). The names are
 // those of the remote values; what they leave out keeps the value that stands here.
 //
 //     const auto& settings = *ConfigManager::Instance()->configsFrb;
@@ -87,7 +87,7 @@ public:
     std::vector<std::string> eventBlacklist2;
     // Device ids allowed to use the remote log viewer of the developer tools.
     std::vector<std::string> remoteLogviewerWhiteList;
-    // Extra analytics logging switch read by the analytics start-up and the game-config model.
+    // Extra analytics logging feature flag read by the analytics start-up and the game-config model.
     bool ENABLE_LOG_ANALYTICS = false;
     // Minimum notes of a song before the result screen sends its analytics event on bad notes.
     int numNotesStartAnalytic = 50;
@@ -157,7 +157,7 @@ public:
     Shared<RVDConfig> RvdConfig;  // content-backend settings used when neither RVD test applies
     Json serverParseConfig;
 
-    // --- platform SDK identifiers and switches
+    // --- platform SDK identifiers and feature flags
 
     bool ENABLE_APPFLYER = true;  // enables the attribution SDK
     std::string APPSFLYER_DEV_KEY = app::PackagedKey("APPSFLYER_DEV_KEY");
@@ -279,9 +279,9 @@ public:
     // Interval and tutorial settings shared with the ad front and note generation.
     Shared<GameSpinoffConfig> spinoffConfig;
     Json sr_config;
-    Shared<ThemeShopConfig> themeShopConfig;          // theme shop switches
+    Shared<ThemeShopConfig> themeShopConfig;          // theme shop feature flags
     Shared<LoadingScreenConfig> loadingScreenConfig;  // song loading screen
-    Shared<AssetBundleConfig> assetBundleConfig;      // asset loading switches
+    Shared<AssetBundleConfig> assetBundleConfig;      // asset loading feature flags
 
     // --- home, lists, events and prompts
 

@@ -12,9 +12,9 @@
 #include "config/remote/ReviveConfig.h"
 #include "config/remote/TileConfig.h"
 #include "config/remote/VersionedValues.h"
-#include "engine/app/TestApp.h"
 #include "engine/data/Record.h"
 #include "engine/data/Settings.h"
+#include "engine/testing/TestApp.h"
 
 namespace config {
 namespace {

@@ -5,12 +5,12 @@
 
 #include <benchmark/benchmark.h>
 
-#include "engine/app/TestApp.h"
-#include "engine/base/ProcessorTime.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Assets.h"
+#include "engine/testing/ProcessorTime.h"
+#include "engine/testing/TestApp.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/HitBox.h"
 #include "engine/ui/Label.h"

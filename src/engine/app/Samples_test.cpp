@@ -1,6 +1,5 @@
 // Three small components of quite different kinds, for whoever writes a first one: a thing in the world, a part of a
 // screen, and one that asks a service for something that takes time.
-#include "engine/app/TestApp.h"
 #include "engine/data/Settings.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawTweens.h"
@@ -10,6 +9,7 @@
 #include "engine/scene/TreeReader.h"
 #include "engine/scene/World.h"
 #include "engine/task/TaskGroups.h"
+#include "engine/testing/TestApp.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/HitBox.h"

@@ -13,8 +13,7 @@ struct Affine {
 
     Affine() = default;
     constexpr Affine(Vector2 x, Vector2 y, Vector2 origin) : x(x), y(y), origin(origin) {}
-    explicit Affine(const Matrix& m)
-        : x{m.m[0], m.m[1]}, y{m.m[4], m.m[5]}, origin{m.m[12], m.m[13]} {}
+    explicit Affine(const Matrix& m) : x{m.m[0], m.m[1]}, y{m.m[4], m.m[5]}, origin{m.m[12], m.m[13]} {}
 
     constexpr Vector2 Point(Vector2 p) const { return origin + x * p.x + y * p.y; }
     constexpr Vector2 Direction(Vector2 d) const { return x * d.x + y * d.y; }

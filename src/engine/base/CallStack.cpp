@@ -18,8 +18,7 @@ struct Call {
 };
 
 backtrace_state* Symbols() {
-    static auto* state = backtrace_create_state(
-        nullptr, 1, [](void*, const char*, int) {}, nullptr);
+    static auto* state = backtrace_create_state(nullptr, 1, [](void*, const char*, int) {}, nullptr);
     return state;
 }
 

@@ -28,7 +28,10 @@ inline std::string ToText(std::integral auto value) {
         return ToText(static_cast<uint64_t>(value));
 }
 template <class E>
-requires std::is_enum_v<E> std::string ToText(E value) { return TypeOf<E>().NameOf(static_cast<int64_t>(value)); }
+    requires std::is_enum_v<E>
+std::string ToText(E value) {
+    return TypeOf<E>().NameOf(static_cast<int64_t>(value));
+}
 
 std::string NumberText(double value, std::string_view format);
 std::string NumberText(float value, std::string_view format);
@@ -49,8 +52,8 @@ public:
     FormatArgument(char value) : kind(Letter), whole(value) {}
 
     template <class T>
-    requires std::is_class_v<T> || std::is_enum_v<T> FormatArgument(const T& value)
-        : kind(Other), other{&value, &Write<T>} {}
+        requires std::is_class_v<T> || std::is_enum_v<T>
+    FormatArgument(const T& value) : kind(Other), other{&value, &Write<T>} {}
 
     std::string Write(std::string_view format) const;
 

@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 template <class Key, class Part>
-Part Blend(const std::vector<Key>& keys, float time, Part Key::*part, Part otherwise) {
+Part Blend(const std::vector<Key>& keys, float time, Part Key::* part, Part otherwise) {
     if (keys.empty()) return otherwise;
     const auto next = std::ranges::upper_bound(keys, time, {}, &Key::time);
     if (next == keys.begin()) return keys.front().*part;

@@ -15,8 +15,8 @@ public:
     ServiceKey(const char* text) : text(text) {}
     ServiceKey(std::string text) : text(std::move(text)) {}
     template <class T>
-    requires(std::is_enum_v<T> || std::is_integral_v<T>) ServiceKey(T value)
-        : text(std::string(FullTypeName<T>()) + ' ' + std::to_string(static_cast<long long>(value))) {}
+        requires(std::is_enum_v<T> || std::is_integral_v<T>)
+    ServiceKey(T value) : text(std::string(FullTypeName<T>()) + ' ' + std::to_string(static_cast<long long>(value))) {}
     ServiceKey(const ServiceKey& first, const ServiceKey& second) : text(first.text + " + " + second.text) {}
     template <class T>
     static ServiceKey Of() {

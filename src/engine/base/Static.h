@@ -30,8 +30,8 @@ class Static final : StaticBase {
 public:
     Static() : first(), value() {}
     template <class U>
-    requires(!std::is_same_v<std::remove_cvref_t<U>, Static>) explicit(false) Static(U&& initial)
-        : first(std::forward<U>(initial)), value(first) {}
+        requires(!std::is_same_v<std::remove_cvref_t<U>, Static>)
+    explicit(false) Static(U&& initial) : first(std::forward<U>(initial)), value(first) {}
 
     template <class U>
     Static& operator=(U&& other) {

@@ -196,15 +196,13 @@ struct Arguments {
     static void CallAll(void* object, void* const* arguments) {
         [&]<std::size_t... I>(std::index_sequence<I...>) {
             (static_cast<T*>(object)->*Method)(*static_cast<std::remove_cvref_t<Args>*>(arguments[I])...);
-        }
-        (std::index_sequence_for<Args...>());
+        }(std::index_sequence_for<Args...>());
     }
     template <class T>
     static Tracked* Make(void* const* arguments) {
-        return [&]<std::size_t... I>(std::index_sequence<I...>)->Tracked* {
+        return [&]<std::size_t... I>(std::index_sequence<I...>) -> Tracked* {
             return new T(*static_cast<std::remove_cvref_t<Args>*>(arguments[I])...);
-        }
-        (std::index_sequence_for<Args...>());
+        }(std::index_sequence_for<Args...>());
     }
     static std::vector<Dependency> List(std::initializer_list<std::string_view> names, bool areRequired = true) {
         std::vector<Dependency> list{
@@ -318,15 +316,15 @@ public:
 
 private:
     template <class V, class C>
-    static std::uint32_t OffsetOf(V C::*member) {
-        V T::*own = member;
+    static std::uint32_t OffsetOf(V C::* member) {
+        V T::* own = member;
         std::ptrdiff_t offset;
         static_assert(sizeof(own) == sizeof(offset));
         std::memcpy(&offset, &own, sizeof(offset));
         return static_cast<std::uint32_t>(offset);
     }
     template <class V, class C>
-    engine::Field& AddField(std::string_view name, V C::*member) {
+    engine::Field& AddField(std::string_view name, V C::* member) {
         return type.Add(name, ValueTypeOf<V>(), OffsetOf(member));
     }
     template <auto Method>
@@ -336,7 +334,7 @@ private:
         type.construct = &Arguments::template CallAll<T, Method>;
     }
     template <class V, class C>
-    void AddInjected(std::string_view name, V C::*member, bool isRequired, ServiceKey key) {
+    void AddInjected(std::string_view name, V C::* member, bool isRequired, ServiceKey key) {
         type.Add({&ValueTypeOf<V>(), OffsetOf(member), isRequired, std::move(key), name});
     }
 
@@ -369,7 +367,7 @@ namespace detail {
 template <class T>
 void DescribeInto(Type& type) {
     if constexpr (std::is_enum_v<T>) {
-        if constexpr (requires(EnumBuilder<T> & e) { Describe(e); }) {
+        if constexpr (requires(EnumBuilder<T>& e) { Describe(e); }) {
             EnumBuilder<T> builder(type);
             Describe(builder);
         }
@@ -409,9 +407,9 @@ struct TypeRegistration {
 #define ENGINE_JOINED(a, b) a##b
 #define ENGINE_UNIQUE(name, line) ENGINE_JOINED(name, line)
 // Makes a class known by name, to files above all. In the class's source, inside its namespace.
-#define REGISTER_TYPE(T)                                                                                     \
-    static ::engine::TypeRegistration ENGINE_UNIQUE(typeRegistration, __LINE__)(::engine::FullTypeName<T>(), \
-                                                                                &::engine::TypeOf<T>)
+#define REGISTER_TYPE(T)                                                                                        \
+    static ::engine::TypeRegistration ENGINE_UNIQUE(typeRegistration, __COUNTER__)(::engine::FullTypeName<T>(), \
+                                                                                   &::engine::TypeOf<T>)
 #define REGISTER_COMPONENT(T) REGISTER_TYPE(T)
 
 }  // namespace engine

@@ -19,7 +19,8 @@ public:
     Value(const char* text) : Value(std::string(text)) {}
     Value(std::string_view text) : Value(std::string(text)) {}
     template <class T>
-    requires(!std::is_same_v<T, Value> && !std::is_pointer_v<T> && !std::is_array_v<T>) Value(T value) {
+        requires(!std::is_same_v<T, Value> && !std::is_pointer_v<T> && !std::is_array_v<T>)
+    Value(T value) {
         static_assert(FullTypeName<T>().find("(lambda") == std::string_view::npos,
                       "a lambda has no owner: hand over a Callback or Handler");
         type = &ValueTypeOf<T>();

@@ -28,7 +28,8 @@ public:
     Json() = default;
     Json(std::nullptr_t) {}
     Json(std::same_as<bool> auto value) : kind(Kind::Bool) { content.truth = value; }
-    Json(std::integral auto value) requires(!std::same_as<decltype(value), bool>)
+    Json(std::integral auto value)
+        requires(!std::same_as<decltype(value), bool>)
         : kind(Kind::Whole), beyondSigned(value > 0 && std::uint64_t(value) > std::uint64_t(INT64_MAX)) {
         content.whole = std::int64_t(value);
     }

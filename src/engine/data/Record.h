@@ -32,7 +32,7 @@ struct ReadRules {
     bool noConversion = false;   // a value of another kind does not fit, whatever it says
     bool allOrNothing = false;   // one value that does not fit fails the whole read, and nothing changes
     bool extend = false;         // lists get more items unless they are marked as replaced, maps are merged by key
-    bool fromAfar = false;       // fields for files only are passed over
+    bool isRemote = false;       // fields for files only are passed over
     bool reportUnknown = false;  // members that no field takes cost a line in the log
     DateTime::Zoned dates = DateTime::Zoned::KeepUtc;
     std::string source;              // begins each line in the log, as the name of a file; else the record's class does

@@ -118,7 +118,7 @@ bool Reader::ReadFields(const Json& json, const Type& type, void* object) {
             }
             continue;
         }
-        if (field->filesOnly && rules.fromAfar) continue;
+        if (field->filesOnly && rules.isRemote) continue;
         const Inside inside(*this, {name, 0});
         if (ReadField(value, *field, object)) continue;
         if (MustFail()) {

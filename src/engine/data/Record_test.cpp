@@ -187,7 +187,7 @@ TEST(Record, RulesNarrowWhatIsTaken) {
         {{.allOrNothing = true}, R"({"stars":"9"})", "stars=9"},
         {{.extend = true}, R"({"prices":[7],"whole":[7]})", "prices=[5,6,7] whole=[7]"},
         {{.extend = true}, R"({"scores":{"b":9,"c":3}})", R"(scores={"a":1,"b":9,"c":3})"},
-        {{.fromAfar = true}, R"({"secret":9,"stars":9})", "stars=9"},
+        {{.isRemote = true}, R"({"secret":9,"stars":9})", "stars=9"},
     };
     const LogLines lines;
     for (const auto& [rules, text, changes] : cases) EXPECT_EQ(After(text, rules), changes) << text;

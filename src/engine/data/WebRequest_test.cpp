@@ -5,9 +5,9 @@
 
 #include "engine/data/Compression.h"
 #include "engine/data/Files.h"
-#include "engine/data/LocalServer.h"
 #include "engine/data/WebTransport.h"
-#include "engine/task/FrameForTests.h"
+#include "engine/testing/FrameForTests.h"
+#include "engine/testing/LocalServer.h"
 
 namespace engine {
 namespace {

@@ -11,7 +11,7 @@
 #include "engine/device/Haptics.h"
 #include "engine/device/Permissions.h"
 #include "engine/device/RemoteConfiguration.h"
-#include "engine/task/FrameForTests.h"
+#include "engine/testing/FrameForTests.h"
 
 namespace engine {
 namespace {

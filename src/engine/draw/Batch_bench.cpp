@@ -4,9 +4,9 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/base/Number.h"
-#include "engine/base/ProcessorTime.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Screen.h"
+#include "engine/testing/ProcessorTime.h"
 
 namespace engine {
 namespace {

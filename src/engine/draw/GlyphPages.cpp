@@ -49,8 +49,8 @@ float GlyphPages::SizeStep(float pixels) {
 const GlyphPages::Glyph& GlyphPages::Find(uint16_t face, uint32_t glyph, float pixels, int quarterRight,
                                           int quarterUp) {
     const auto size = static_cast<uint64_t>(SizeStep(pixels) * 4);
-    const uint64_t key = uint64_t{face} << 48 | uint64_t{glyph} << 20 | size << 4 |
-                         static_cast<uint64_t>(quarterRight << 2 | quarterUp);
+    const uint64_t key =
+        uint64_t{face} << 48 | uint64_t{glyph} << 20 | size << 4 | static_cast<uint64_t>(quarterRight << 2 | quarterUp);
     const auto [entry, isNew] = glyphs.try_emplace(key);
     if (isNew) entry->second = Draw(face, glyph, static_cast<float>(size) / 4, quarterRight, quarterUp);
     return entry->second;

@@ -18,7 +18,7 @@ public:
     };
     struct Glyph {
         int page = 0;
-        Area area;               // empty for a blank
+        Area area;                // empty for a blank
         int left = 0, above = 0;  // from the pen on the base line to the picture's upper left corner, y up
     };
 

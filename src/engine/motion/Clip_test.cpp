@@ -3,8 +3,8 @@
 #include "engine/data/Files.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/ClipPlayer.h"
-#include "engine/motion/MotionForTests.h"
 #include "engine/scene/Assets.h"
+#include "engine/testing/MotionForTests.h"
 
 namespace engine {
 namespace {

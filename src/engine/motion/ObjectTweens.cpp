@@ -59,16 +59,12 @@ Tween ScaleTo(const Ref<Object>& object, Vector3 factor, float seconds) {
 Tween ScaleXTo(const Ref<Object>& object, float factor, float seconds) {
     return TweenTo(
         object, factor, seconds, [](const Object& o) { return o.LocalScale().x; },
-        [](Object& o, float v) {
-            o.SetLocalScale({v, o.LocalScale().y, o.LocalScale().z});
-        });
+        [](Object& o, float v) { o.SetLocalScale({v, o.LocalScale().y, o.LocalScale().z}); });
 }
 Tween ScaleYTo(const Ref<Object>& object, float factor, float seconds) {
     return TweenTo(
         object, factor, seconds, [](const Object& o) { return o.LocalScale().y; },
-        [](Object& o, float v) {
-            o.SetLocalScale({o.LocalScale().x, v, o.LocalScale().z});
-        });
+        [](Object& o, float v) { o.SetLocalScale({o.LocalScale().x, v, o.LocalScale().z}); });
 }
 
 Tween RotateTo(const Ref<Object>& object, float degrees, float seconds) {

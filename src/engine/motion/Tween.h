@@ -35,7 +35,10 @@ class TweenState;
 struct TweenNumbers {
     TweenNumbers() = default;
     template <class T>
-    requires std::is_arithmetic_v<T> TweenNumbers(T number) { std::ranges::fill(at, static_cast<double>(number)); }
+        requires std::is_arithmetic_v<T>
+    TweenNumbers(T number) {
+        std::ranges::fill(at, static_cast<double>(number));
+    }
     TweenNumbers(Vector2 v) : at{v.x, v.y} {}
     TweenNumbers(Vector3 v) : at{v.x, v.y, v.z} {}
     TweenNumbers(Vector4 v) : at{v.x, v.y, v.z, v.w} {}

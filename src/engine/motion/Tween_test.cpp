@@ -1,9 +1,9 @@
 #include "engine/base/Format.h"
 #include "engine/motion/After.h"
-#include "engine/motion/MotionForTests.h"
 #include "engine/motion/ObjectTweens.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/testing/MotionForTests.h"
 
 namespace engine {
 namespace {

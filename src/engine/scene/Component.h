@@ -65,8 +65,7 @@ public:
                (differs(&T::OnLateFrame, &Component::OnLateFrame) ? LateFrame : 0) |
                (differs(&T::OnPauseApp, &Component::OnPauseApp) ? Pause : 0) |
                (differs(&T::OnFocusApp, &Component::OnFocusApp) ? Focus : 0) |
-               (differs(&T::OnQuitApp, &Component::OnQuitApp) ? Quit : 0) |
-               (std::is_base_of_v<Placer, T> ? Places : 0);
+               (differs(&T::OnQuitApp, &Component::OnQuitApp) ? Quit : 0) | (std::is_base_of_v<Placer, T> ? Places : 0);
     }
 
 private:

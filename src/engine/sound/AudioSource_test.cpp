@@ -3,12 +3,12 @@
 #include "engine/data/Files.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/World.h"
-#include "engine/sound/SoundTest.h"
+#include "engine/testing/SoundTest.h"
 
 namespace engine {
 namespace {
 
-using namespace testing;
+using namespace test_sounds;
 
 class AudioSourceTest : public SoundTest {
 protected:

@@ -1,12 +1,12 @@
 #include "engine/sound/DeviceOutput.h"
 
 #include "engine/sound/MusicPlayer.h"
-#include "engine/sound/SoundTest.h"
+#include "engine/testing/SoundTest.h"
 
 namespace engine {
 namespace {
 
-using namespace testing;
+using namespace test_sounds;
 
 constexpr double Never = std::numeric_limits<double>::infinity();
 

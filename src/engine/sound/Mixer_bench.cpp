@@ -4,7 +4,7 @@
 
 #include <chrono>
 
-#include "engine/sound/TestSounds.h"
+#include "engine/testing/TestSounds.h"
 
 namespace engine {
 namespace {
@@ -22,8 +22,8 @@ void Play(Mixer& mixer, WaveformPointer sound, double speed) {
 // One second of a busy moment: a song at 1.25 in its pitch, and effects of another rate.
 void MixOneSecond(benchmark::State& state) {
     Mixer mixer(rate);
-    Play(mixer, testing::PluckedPiece(20).sound, 1.25);
-    for (int i = 0; i < state.range(0); ++i) Play(mixer, testing::Tone(300 + 20 * i, 1, 44100), 1);
+    Play(mixer, test_sounds::PluckedPiece(20).sound, 1.25);
+    for (int i = 0; i < state.range(0); ++i) Play(mixer, test_sounds::Tone(300 + 20 * i, 1, 44100), 1);
 
     std::vector<float> block(2 * buffer);
     double longest = 0, spent = 0;

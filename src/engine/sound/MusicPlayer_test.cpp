@@ -2,13 +2,13 @@
 
 #include "engine/base/Log.h"
 #include "engine/data/Files.h"
-#include "engine/sound/SoundTest.h"
 #include "engine/task/FrameDriver.h"
+#include "engine/testing/SoundTest.h"
 
 namespace engine {
 namespace {
 
-using namespace testing;
+using namespace test_sounds;
 
 class MusicPlayerTest : public SoundTest {
 protected:

@@ -1,11 +1,11 @@
 #include "engine/sound/Playback.h"
 
-#include "engine/sound/SoundTest.h"
+#include "engine/testing/SoundTest.h"
 
 namespace engine {
 namespace {
 
-using namespace testing;
+using namespace test_sounds;
 
 using PlaybackTest = SoundTest;
 

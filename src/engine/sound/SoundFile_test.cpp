@@ -2,12 +2,12 @@
 
 #include <sndfile.h>
 
-#include "engine/sound/TestSounds.h"
+#include "engine/testing/TestSounds.h"
 
 namespace engine {
 namespace {
 
-using namespace testing;
+using namespace test_sounds;
 
 struct File {
     std::string bytes;

@@ -1,11 +1,11 @@
 #include "engine/sound/Stretcher.h"
 
-#include "engine/sound/TestSounds.h"
+#include "engine/testing/TestSounds.h"
 
 namespace engine {
 namespace {
 
-using namespace testing;
+using namespace test_sounds;
 
 std::vector<float> PlayAll(const Waveform& sound, double speed) {
     Stretcher stretcher;

@@ -1,8 +1,8 @@
 // What ten thousand waiting routines cost a frame, and ten thousand that go on in every frame.
 #include <benchmark/benchmark.h>
 
-#include "engine/task/FrameForTests.h"
 #include "engine/task/Routine.h"
+#include "engine/testing/FrameForTests.h"
 
 namespace engine {
 namespace {

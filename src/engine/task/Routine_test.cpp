@@ -3,8 +3,8 @@
 #include <random>
 
 #include "engine/base/Log.h"
-#include "engine/task/FrameForTests.h"
 #include "engine/task/Task.h"
+#include "engine/testing/FrameForTests.h"
 
 namespace engine {
 namespace {
@@ -292,14 +292,29 @@ struct Crowd : Tracked {
         for (int i = Random(6); i > 0; --i) {
             Act(depth);
             switch (Random(depth < 4 ? 9 : 7)) {
-                case 0: co_await NextFrame(); break;
-                case 1: co_await Seconds(Random(5) * 0.01); break;
-                case 2: co_await FrameEnd(); break;
-                case 3: co_await Until([this] { return Act(9), Random(3) == 0; }); break;
-                case 4: co_await handles[Random(20)]; break;
-                case 5: co_await AwaitSource(sources[Random(20)].AsTask(), limit.Token()); break;
-                case 6: co_await RealSeconds(0.02); break;
-                default: co_await Live(depth + 1);
+                case 0:
+                    co_await NextFrame();
+                    break;
+                case 1:
+                    co_await Seconds(Random(5) * 0.01);
+                    break;
+                case 2:
+                    co_await FrameEnd();
+                    break;
+                case 3:
+                    co_await Until([this] { return Act(9), Random(3) == 0; });
+                    break;
+                case 4:
+                    co_await handles[Random(20)];
+                    break;
+                case 5:
+                    co_await AwaitSource(sources[Random(20)].AsTask(), limit.Token());
+                    break;
+                case 6:
+                    co_await RealSeconds(0.02);
+                    break;
+                default:
+                    co_await Live(depth + 1);
             }
         }
         if (Random(10) == 0) throw std::runtime_error("tired");
@@ -311,12 +326,24 @@ struct Crowd : Tracked {
     int Act(int depth) {
         const int i = Random(20);
         switch (Random(12)) {
-            case 0: handles[i].Stop(); break;
-            case 1: sources[i].Complete(); break;
-            case 2: sources[i] = {}; break;
-            case 3: hosts[i % 3].StopRoutines(); break;
-            case 4: limit.Cancel(); break;
-            case 5: limit = {}; break;
+            case 0:
+                handles[i].Stop();
+                break;
+            case 1:
+                sources[i].Complete();
+                break;
+            case 2:
+                sources[i] = {};
+                break;
+            case 3:
+                hosts[i % 3].StopRoutines();
+                break;
+            case 4:
+                limit.Cancel();
+                break;
+            case 5:
+                limit = {};
+                break;
             case 6:
             case 7:
                 if (depth < 4 && alive < 500) handles[i] = hosts[i % 3].RunRoutine(Live(depth + 1));

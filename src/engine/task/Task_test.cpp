@@ -4,10 +4,10 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Threads.h"
-#include "engine/task/FrameForTests.h"
 #include "engine/task/Post.h"
 #include "engine/task/TaskGroups.h"
 #include "engine/task/Worker.h"
+#include "engine/testing/FrameForTests.h"
 
 namespace engine {
 namespace {

@@ -23,11 +23,21 @@ void FrameWait::Begin(Coroutine& coroutine) {
     using Kind = WaitQueue::Entry::Kind;
     const auto frame = static_cast<double>(Time::Frame());
     switch (wait.kind) {
-        case Wait::Kind::Frames: queue.Add(*this, Kind::Frames, frame + wait.amount); break;
-        case Wait::Kind::Game: queue.Add(*this, Kind::Game, Time::Game() + wait.amount - TimeTolerance); break;
-        case Wait::Kind::Real: queue.Add(*this, Kind::Real, Time::Real() + wait.amount - TimeTolerance); break;
-        case Wait::Kind::Test: queue.Add(*this, Kind::Test, 0); break;
-        case Wait::Kind::FrameEnd: queue.AddFrameEnd(*this); break;
+        case Wait::Kind::Frames:
+            queue.Add(*this, Kind::Frames, frame + wait.amount);
+            break;
+        case Wait::Kind::Game:
+            queue.Add(*this, Kind::Game, Time::Game() + wait.amount - TimeTolerance);
+            break;
+        case Wait::Kind::Real:
+            queue.Add(*this, Kind::Real, Time::Real() + wait.amount - TimeTolerance);
+            break;
+        case Wait::Kind::Test:
+            queue.Add(*this, Kind::Test, 0);
+            break;
+        case Wait::Kind::FrameEnd:
+            queue.AddFrameEnd(*this);
+            break;
     }
 }
 

@@ -37,11 +37,16 @@ void WaitQueue::Remove(Waiting& waiting) {
 bool WaitQueue::IsDue(const Entry& entry) const {
     if (entry.cancellable && entry.waiting->token.Cancelled()) return true;
     switch (entry.kind) {
-        case Entry::Kind::Frames: return frame >= entry.due;
-        case Entry::Kind::Game: return gameTime >= entry.due;
-        case Entry::Kind::Real: return realTime >= entry.due;
-        case Entry::Kind::Test: return static_cast<FrameWait*>(entry.waiting)->Test();
-        case Entry::Kind::Cancel: return false;
+        case Entry::Kind::Frames:
+            return frame >= entry.due;
+        case Entry::Kind::Game:
+            return gameTime >= entry.due;
+        case Entry::Kind::Real:
+            return realTime >= entry.due;
+        case Entry::Kind::Test:
+            return static_cast<FrameWait*>(entry.waiting)->Test();
+        case Entry::Kind::Cancel:
+            return false;
     }
     return false;
 }

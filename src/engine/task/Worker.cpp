@@ -82,8 +82,7 @@ private:
     void Queue(std::function<void()> job) {
         jobs.push_back(std::move(job));
         const auto most = std::clamp(std::thread::hardware_concurrency(), 3u, 9u) - 1;
-        if (threads.size() < most && jobs.size() + busy > threads.size())
-            threads.emplace_back([this] { RunJobs(); });
+        if (threads.size() < most && jobs.size() + busy > threads.size()) threads.emplace_back([this] { RunJobs(); });
         changed.notify_all();
     }
 

@@ -1,9 +1,9 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/testing/UiForTests.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
-#include "engine/ui/UiForTests.h"
 
 namespace engine {
 namespace {

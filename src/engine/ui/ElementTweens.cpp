@@ -23,16 +23,12 @@ Tween MoveAnchoredTo(const Ref<RectTransform>& rect, Vector2 place, float second
 Tween MoveAnchoredXTo(const Ref<RectTransform>& rect, float x, float seconds) {
     return TweenTo(
         rect, x, seconds, [](const RectTransform& r) { return r.AnchoredPosition().x; },
-        [](RectTransform& r, float v) {
-            r.SetAnchoredPosition({v, r.AnchoredPosition().y});
-        });
+        [](RectTransform& r, float v) { r.SetAnchoredPosition({v, r.AnchoredPosition().y}); });
 }
 Tween MoveAnchoredYTo(const Ref<RectTransform>& rect, float y, float seconds) {
     return TweenTo(
         rect, y, seconds, [](const RectTransform& r) { return r.AnchoredPosition().y; },
-        [](RectTransform& r, float v) {
-            r.SetAnchoredPosition({r.AnchoredPosition().x, v});
-        });
+        [](RectTransform& r, float v) { r.SetAnchoredPosition({r.AnchoredPosition().x, v}); });
 }
 Tween AnchorsTo(const Ref<RectTransform>& rect, Vector2 min, Vector2 max, float seconds) {
     const auto both = [](Vector2 a, Vector2 b) { return Vector4(a.x, a.y, b.x, b.y); };
@@ -41,9 +37,7 @@ Tween AnchorsTo(const Ref<RectTransform>& rect, Vector2 min, Vector2 max, float 
         [](const RectTransform& r) {
             return Vector4(r.AnchorMin().x, r.AnchorMin().y, r.AnchorMax().x, r.AnchorMax().y);
         },
-        [](RectTransform& r, Vector4 v) {
-            r.SetAnchors({v.x, v.y}, {v.z, v.w});
-        });
+        [](RectTransform& r, Vector4 v) { r.SetAnchors({v.x, v.y}, {v.z, v.w}); });
 }
 Tween PivotTo(const Ref<RectTransform>& rect, Vector2 pivot, float seconds) {
     return TweenTo<&RectTransform::Pivot, &RectTransform::SetPivot>(rect, pivot, seconds);

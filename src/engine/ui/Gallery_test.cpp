@@ -10,10 +10,10 @@
 #include "engine/draw/Picture.h"
 #include "engine/draw/WorldText.h"
 #include "engine/scene/TreeReader.h"
+#include "engine/testing/UiForTests.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/Slider.h"
-#include "engine/ui/UiForTests.h"
 
 namespace engine {
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/ui/Layout.h"
 
+#include "engine/testing/UiForTests.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/UiForTests.h"
 
 namespace engine {
 namespace {

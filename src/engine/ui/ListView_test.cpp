@@ -1,9 +1,9 @@
 #include "engine/ui/ListView.h"
 
+#include "engine/testing/UiForTests.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
-#include "engine/ui/UiForTests.h"
 
 namespace engine {
 namespace {

@@ -1,10 +1,10 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/testing/UiForTests.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/EventTrigger.h"
 #include "engine/ui/HitBox.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/UiForTests.h"
 
 namespace engine {
 namespace {

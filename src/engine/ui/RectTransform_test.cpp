@@ -1,5 +1,5 @@
 #include "engine/draw/Camera.h"
-#include "engine/ui/UiForTests.h"
+#include "engine/testing/UiForTests.h"
 
 namespace engine {
 namespace {

@@ -1,8 +1,8 @@
 #include "engine/ui/Toggle.h"
 
+#include "engine/testing/UiForTests.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
-#include "engine/ui/UiForTests.h"
 
 namespace engine {
 namespace {

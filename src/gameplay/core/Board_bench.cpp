@@ -8,7 +8,7 @@
 #include "app/MessageBus.h"
 #include "gameplay/core/IncreaseScoreInGame.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
-#include "gameplay/core/TestBoard.h"
+#include "gameplay/testing/TestBoard.h"
 
 namespace gameplay {
 namespace {

@@ -1,5 +1,5 @@
 // Lets the hit line follow the height at which the player taps, and lays out anew what is still to come.
-// A face: the line stays where it is.
+// Stub: the line stays where it is.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/Room.h"

@@ -1,5 +1,5 @@
 // Pays a run of good presses in stages.
-// A face: no scene has one, so ask before use.
+// Stub: no scene has one, so ask before use.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/tiles/IComboProgress.h"

@@ -1,5 +1,5 @@
 // What is called out when a streak reaches its next stage; a theme may bring its own.
-// A face: nothing is called out.
+// Stub: nothing is called out.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/Room.h"

@@ -2,7 +2,7 @@
 
 #include "config/AbtestController.h"
 #include "gameplay/core/BonusScoreInLongTile.h"
-#include "gameplay/core/TestBoard.h"
+#include "gameplay/testing/TestBoard.h"
 
 namespace gameplay {
 namespace {

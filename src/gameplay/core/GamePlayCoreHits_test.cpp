@@ -1,7 +1,7 @@
 #include "engine/app/App.h"
 #include "engine/ui/Touches.h"
-#include "gameplay/core/TestBoard.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
+#include "gameplay/testing/TestBoard.h"
 #include "player/session/GlobalService.h"
 
 namespace gameplay {

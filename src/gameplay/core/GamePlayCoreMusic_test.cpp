@@ -2,9 +2,9 @@
 #include "engine/app/App.h"
 #include "engine/data/Files.h"
 #include "engine/sound/Sound.h"
-#include "engine/sound/TestSounds.h"
-#include "gameplay/core/TestBoard.h"
+#include "engine/testing/TestSounds.h"
 #include "gameplay/core/revive/GamePlayLoseLogic.h"
+#include "gameplay/testing/TestBoard.h"
 #include "player/profile/PlayerDataService.h"
 #include "songs/audio/CantivoNativeAudio.h"
 
@@ -51,7 +51,7 @@ public:
     void SetUp(const NoteList& notes) {
         music = StruckSong(notes, song->startTime);
         const auto file = Files::Temporary("struck.wav");
-        Files::Write(file, engine::testing::WavFile(*music->Wave()));
+        Files::Write(file, engine::test_sounds::WavFile(*music->Wave()));
         songs::CantivoNativeAudio::Instance()->OpenAudio(file);
         SetUpSong(notes);
         Start();
@@ -107,7 +107,7 @@ public:
         for (const auto& [loop, time] : crossings) {
             const double expected = time + static_cast<double>(Buffer) / Rate;
             if (loop == pass)
-                worst = std::max(worst, std::abs(engine::testing::StrokeNear(expected, heard) - expected));
+                worst = std::max(worst, std::abs(engine::test_sounds::StrokeNear(expected, heard) - expected));
         }
         return worst;
     }

@@ -8,7 +8,7 @@
 #include "app/LogV2.h"
 #include "gameplay/tiles/ITileProvider.h"
 #include "gameplay/tiles/TileBase.h"
-#include "gameplay/tiles/more/SlideTile.h"
+#include "gameplay/tiles/slide/SlideTile.h"
 #include "songs/ChartState.h"
 
 namespace gameplay {

@@ -2,8 +2,8 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/PackagedRoots.h"
-#include "gameplay/core/TestBoard.h"
-#include "gameplay/tiles/more/SlideTile.h"
+#include "gameplay/testing/TestBoard.h"
+#include "gameplay/tiles/slide/SlideTile.h"
 #include "songs/charts/MidiGeneratorNew.h"
 
 namespace gameplay {

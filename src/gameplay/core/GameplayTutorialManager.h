@@ -1,5 +1,5 @@
 // Explains each kind of tile when a song first brings it, and revives the player for free who then loses on one.
-// A face: nothing is ever explained, and every loss goes on to the next in the chain.
+// Stub: nothing is ever explained, and every loss goes on to the next in the chain.
 #pragma once
 #include "engine/base/Event.h"
 #include "gameplay/Room.h"

@@ -15,7 +15,7 @@
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
 #include "gameplay/tiles/TileBase.h"
-#include "gameplay/tiles/TileStart.h"
+#include "gameplay/tiles/start/TileStart.h"
 
 namespace gameplay {
 

@@ -7,9 +7,9 @@
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/FeverModeController.h"
 #include "gameplay/core/IncreaseScoreInGame.h"
-#include "gameplay/core/TestBoard.h"
 #include "gameplay/core/revive/GamePlayLoseLogic.h"
 #include "gameplay/effects/hud/RollingScore.h"
+#include "gameplay/testing/TestBoard.h"
 
 namespace gameplay {
 namespace {

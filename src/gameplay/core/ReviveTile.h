@@ -1,5 +1,5 @@
 // The older offer to go on after a loss: a tile in the lane that was lost, and the popup that counts down beside it.
-// A face: no scene has them, so ask before use.
+// Stub: no scene has them, so ask before use.
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"

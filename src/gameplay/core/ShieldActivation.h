@@ -1,5 +1,5 @@
 // Shields take misses that would end the run, each for a few seconds.
-// A face: no scene has one yet, so ask before use; it has no shields to give.
+// Stub: no scene has one yet, so ask before use; it has no shields to give.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/Room.h"

@@ -2,7 +2,7 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "gameplay/tiles/TileBase.h"
-#include "gameplay/tiles/TileStart.h"
+#include "gameplay/tiles/start/TileStart.h"
 
 namespace gameplay {
 

@@ -1,5 +1,5 @@
 // The show before a run, with what the player has reached in this song so far. The start tile can be tapped after it.
-// A face: there is no show, and OnVisualShown never comes.
+// Stub: there is no show, and OnVisualShown never comes.
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"

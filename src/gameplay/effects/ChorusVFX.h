@@ -1,5 +1,5 @@
 // What a theme adds while the chorus plays: effects beside the lanes and at each press, and tiles of its own.
-// A face: it adds nothing.
+// Stub: it adds nothing.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/Room.h"

@@ -1,5 +1,5 @@
 // Loads the sounds of tiles at which the song's mood changes, while the game starts.
-// A face: there are none, which is ready at once.
+// Stub: there are none, which is ready at once.
 #pragma once
 #include "engine/task/Task.h"
 #include "gameplay/Room.h"

@@ -1,7 +1,7 @@
 // A start tile that tells what is about to be played. Its light bursts at the tap, and the run begins when that is
 // over.
 #pragma once
-#include "gameplay/tiles/TileStart.h"
+#include "gameplay/tiles/start/TileStart.h"
 
 namespace engine {
 class Animator;

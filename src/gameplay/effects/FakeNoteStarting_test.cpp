@@ -1,6 +1,6 @@
 #include "gameplay/effects/FakeNoteStarting.h"
 
-#include "gameplay/core/TestBoard.h"
+#include "gameplay/testing/TestBoard.h"
 
 namespace gameplay {
 namespace {

@@ -3,9 +3,9 @@
 #include "app/registry/Singleton.h"
 #include "config/flags/FeatureConfig.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
-#include "gameplay/core/TestBoard.h"
 #include "gameplay/effects/tap/FlickTapEffects.h"
 #include "gameplay/effects/tap/SimpleTapEffect.h"
+#include "gameplay/testing/TestBoard.h"
 
 namespace gameplay {
 namespace {

@@ -1,7 +1,7 @@
 #include "gameplay/effects/HapticFeedbackController.h"
 
 #include "config/AbtestController.h"
-#include "gameplay/core/TestBoard.h"
+#include "gameplay/testing/TestBoard.h"
 
 namespace gameplay {
 namespace {

@@ -1,7 +1,7 @@
 #include "gameplay/effects/LaneTapEffectController.h"
 
-#include "gameplay/core/TestBoard.h"
 #include "gameplay/effects/LaneTapEffect.h"
+#include "gameplay/testing/TestBoard.h"
 
 namespace gameplay {
 namespace {

@@ -1,6 +1,6 @@
 // The mark across the lanes at which a tile is hit perfectly: a line or a band, tinted by the song's mood. A theme puts
 // a copy of the template "PerfectArea" in the place of its own line.
-// A face: there is no such template, and themes keep their line.
+// Stub: there is no such template, and themes keep their line.
 #pragma once
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Component.h"

@@ -1,5 +1,5 @@
 // A background that changes in a wave, slice by slice, from one phase of the song to the next.
-// A face: it keeps the phase and shows nothing.
+// Stub: it keeps the phase and shows nothing.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/Room.h"

@@ -11,7 +11,7 @@
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/tiles/TileBase.h"
-#include "gameplay/tiles/TileStart.h"
+#include "gameplay/tiles/start/TileStart.h"
 #include "player/profile/PlayerDataModel.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/QuestManager.h"

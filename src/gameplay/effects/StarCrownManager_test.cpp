@@ -4,8 +4,8 @@
 #include "config/flags/FeatureConfig.h"
 #include "engine/data/Settings.h"
 #include "gameplay/core/Counter.h"
-#include "gameplay/core/TestBoard.h"
-#include "gameplay/tiles/TileStart.h"
+#include "gameplay/testing/TestBoard.h"
+#include "gameplay/tiles/start/TileStart.h"
 #include "player/profile/PlayerDataModel.h"
 #include "player/profile/PlayerDataService.h"
 

@@ -10,7 +10,7 @@
 #include "gameplay/effects/ActionPhaseVFXHandler.h"
 #include "gameplay/effects/StartNoteIdleFX.h"
 #include "gameplay/effects/tap/SimpleTapEffect.h"
-#include "gameplay/tiles/TileStart.h"
+#include "gameplay/tiles/start/TileStart.h"
 #include "player/profile/PlayerDataService.h"
 #include "themes/IThemeManager.h"
 #include "themes/ThemeShop.h"

@@ -1,13 +1,13 @@
 #include "gameplay/effects/StartingSceneFXController.h"
 
 #include "engine/draw/ParticleSystem.h"
-#include "gameplay/core/TestBoard.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
-#include "gameplay/core/scene/SongScene.h"
 #include "gameplay/effects/ActionPhaseVFXHandler.h"
 #include "gameplay/effects/StartNoteIdleFX.h"
 #include "gameplay/effects/tap/SimpleTapEffect.h"
-#include "gameplay/tiles/TileStart.h"
+#include "gameplay/testing/SongScene.h"
+#include "gameplay/testing/TestBoard.h"
+#include "gameplay/tiles/start/TileStart.h"
 
 namespace gameplay {
 namespace {

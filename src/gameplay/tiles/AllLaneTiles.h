@@ -1,5 +1,5 @@
 // Tiles as wide as the board: one that is struck hard, one that is flicked.
-// A face: charts don't ask for them yet, so there are none.
+// Stub: charts don't ask for them yet, so there are none.
 #pragma once
 #include "gameplay/tiles/TileBase.h"
 

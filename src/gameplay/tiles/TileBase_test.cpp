@@ -5,9 +5,9 @@
 #include "config/GameSettingInitial.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/ICheckHitTile.h"
-#include "gameplay/core/TestBoard.h"
-#include "gameplay/tiles/TileShort.h"
+#include "gameplay/testing/TestBoard.h"
 #include "gameplay/tiles/long/TileLong.h"
+#include "gameplay/tiles/short/TileShort.h"
 
 namespace gameplay {
 namespace {

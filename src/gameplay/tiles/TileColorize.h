@@ -1,4 +1,4 @@
-// Finds the colours that the game's makers have set for a kind of tile.
+// Finds the colours that remote config has set for a kind of tile.
 #pragma once
 #include "config/remote/TileConfig.h"
 #include "engine/base/Handler.h"

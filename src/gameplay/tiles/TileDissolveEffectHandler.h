@@ -1,5 +1,5 @@
-// Lets a held tile dissolve at the finger. The tile adds it when its theme or the game's makers want that.
-// A face: tiles keep their shape, and are filled as usual.
+// Lets a held tile dissolve at the finger. The tile adds it when its theme or remote config wants that.
+// Stub: tiles keep their shape, and are filled as usual.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/Room.h"

@@ -2,8 +2,8 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "gameplay/core/GamePlayCore.h"
-#include "gameplay/tiles/TileShort.h"
 #include "gameplay/tiles/long/TileLong.h"
+#include "gameplay/tiles/short/TileShort.h"
 
 namespace gameplay {
 

@@ -2,10 +2,10 @@
 
 #include "app/registry/Singleton.h"
 #include "config/flags/FeatureConfig.h"
-#include "gameplay/core/TestBoard.h"
+#include "gameplay/testing/TestBoard.h"
 #include "gameplay/tiles/TileOverlay.h"
 #include "gameplay/tiles/TileOverridedData.h"
-#include "gameplay/tiles/TileShort.h"
+#include "gameplay/tiles/short/TileShort.h"
 
 namespace gameplay {
 namespace {

@@ -6,9 +6,9 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/Image.h"
-#include "gameplay/tiles/TileStart.h"
+#include "gameplay/tiles/start/TileStart.h"
 #include "ui/navigation/visualstate/VisualState.h"
-#include "ui/navigation/widgets/EffectButtonCtrl.h"
+#include "ui/navigation/widgets/buttons/EffectButtonCtrl.h"
 
 namespace gameplay {
 

@@ -5,7 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "gameplay/core/GamePlayCore.h"
-#include "ui/navigation/widgets/EffectButtonCtrl.h"
+#include "ui/navigation/widgets/buttons/EffectButtonCtrl.h"
 
 namespace gameplay {
 

@@ -4,7 +4,6 @@
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
 #include "app/MessagePayloads.h"
-#include "app/start/GameInitializer.h"
 #include "assets/files/FileUtilities.h"
 #include "config/ConfigManager.h"
 #include "config/GameConst.h"
@@ -24,6 +23,7 @@
 #include "social/SocialServices.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/GenreController.h"
+#include "start/GameInitializer.h"
 #include "ui/navigation/SkipTutorial.h"
 
 namespace player {

@@ -7,7 +7,7 @@
 //
 // A finished song or a paid one is worth a ForceSave(true). A file that cannot be read is set aside and stays; what
 // the last start found then comes back, if that can be read.
-// What buys, unlocks and rewards is a face so far: it does nothing.
+// Stub: what buys, unlocks and rewards does nothing.
 #pragma once
 #include "app/Singletons.h"
 #include "engine/draw/Sprite.h"

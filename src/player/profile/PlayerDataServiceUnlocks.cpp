@@ -1,4 +1,4 @@
-// Songs and packs that are bought, unlocked or won. Faces: nothing can be had yet.
+// Songs and packs that are bought, unlocked or won. Stub: nothing can be had yet.
 #include "player/profile/PlayerDataService.h"
 #include "songs/ConfigSongDataItem.h"
 

@@ -9,10 +9,10 @@
 #include "config/ConfigManager.h"
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
-#include "engine/app/TestApp.h"
 #include "engine/data/Files.h"
 #include "engine/data/Record.h"
 #include "engine/data/Settings.h"
+#include "engine/testing/TestApp.h"
 #include "songs/NoteData.h"
 #include "songs/catalogue/ConfigSongData.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/Precompiled.h"  // benchmarks have none of their own
 
-#include "engine/app/TestApp.h"
+#include "engine/testing/TestApp.h"
 #include "player/profile/PlayerDataService.h"
 
 namespace player {

@@ -1,4 +1,4 @@
-// The quests of the day, which gameplay reports its scores and hits to. A face: no day has any.
+// The quests of the day, which gameplay reports its scores and hits to. Stub: no day has any.
 #pragma once
 #include "app/Singletons.h"
 #include "player/Room.h"

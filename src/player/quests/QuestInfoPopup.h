@@ -1,4 +1,4 @@
-// Explains missions to who sees them for the first time. A face: missions are switched off, and nothing opens.
+// Explains missions to who sees them for the first time. Stub: missions are switched off, and nothing opens.
 #pragma once
 #include "player/Room.h"
 

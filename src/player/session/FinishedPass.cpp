@@ -32,8 +32,8 @@ void FinishedPass::BookLeftOver() {
     const auto id = !pass ? "" : pass->song >= 1 ? ToText(pass->song) : pass->lykId;
     const auto record = profile->GetPlayerSongData(id);
     // The game may also have been killed just after the result was booked.
-    if (!id.empty() && (!record || pass->score > std::max(record->score, record->scoreMult) || pass->star > record->star ||
-                        pass->crown > record->crown)) {
+    if (!id.empty() && (!record || pass->score > std::max(record->score, record->scoreMult) ||
+                        pass->star > record->star || pass->crown > record->crown)) {
         profile->UpdateSongDataScore(pass->song, pass->crown, pass->star, pass->score,
                                      record && record->isWatchRewarded, pass->lykId);
         profile->MarkSongPlayed(id);

@@ -5,7 +5,7 @@
 //     GlobalService::Instance()->SetSongToPlay(song, song->ActionPhase, GAME_PLAY_MODE::NORMAL, "home");
 //     SceneManager::Instance()->SetSmoothChangeToMainGame();
 //
-// Login and cloud are a face: there is no server yet.
+// Stub: login and cloud; there is no server yet.
 #pragma once
 #include <queue>
 

@@ -1,4 +1,4 @@
-// Faces of login and cloud: whoever asks is told that it failed.
+// Stub: login and cloud. Whoever asks is told that it failed.
 #include "config/GameConst.h"
 #include "config/JsonSaveSystemForAdRewardSong.h"
 #include "engine/base/Guard.h"

@@ -1,9 +1,9 @@
 #include "battle/SocketIOManager.h"
 #include "config/ConfigManager.h"
 #include "config/remote/MenuConfig.h"
-#include "engine/app/TestApp.h"
 #include "engine/data/Files.h"
 #include "engine/device/Device.h"
+#include "engine/testing/TestApp.h"
 #include "player/session/GlobalService.h"
 #include "ui/navigation/SceneManager.h"
 

@@ -5,9 +5,9 @@
 #include "config/ConfigManager.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/MenuFlags.h"
-#include "engine/app/TestApp.h"
 #include "engine/data/Settings.h"
 #include "engine/device/CloudFunctions.h"
+#include "engine/testing/TestApp.h"
 #include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
 #include "songs/catalogue/ConfigSongData.h"
@@ -187,9 +187,8 @@ TEST_F(ServerClockTest, IsTheDevicesUntilTheServerHasToldItsTime) {
 TEST_F(ServerClockTest, IsSetAgainAfterALongPause) {
     const auto cloud = std::make_shared<CloudFunctionsStandIn>();
     CloudFunctions::Use(cloud);
-    cloud->Answer("GetTimeServer", [](const Json&) {
-        return Json::Object({{"result_code", 1}, {"server_time", Told}});
-    });
+    cloud->Answer("GetTimeServer",
+                  [](const Json&) { return Json::Object({{"result_code", 1}, {"server_time", Told}}); });
     Session()->Initial();
     const auto pause = [&](double seconds) {
         App::PauseApp(true);

@@ -1,4 +1,4 @@
-// Counts where coins and diamonds come from and go, for analytics and the server. A face: it counts nothing.
+// Counts where coins and diamonds come from and go, for analytics and the server. Stub: it counts nothing.
 #pragma once
 #include "app/Singletons.h"
 #include "player/Room.h"

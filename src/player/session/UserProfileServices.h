@@ -1,4 +1,4 @@
-// The player's anonymous user id and public profile. A face: there is no server to know him.
+// The player's anonymous user id and public profile. Stub: there is no server to know him.
 #pragma once
 #include "app/Singletons.h"
 #include "player/Room.h"

@@ -1,5 +1,5 @@
 // The wallet: how many coins the player has, and what he pays with them.
-// A face: nothing offers one yet, so ask before use.
+// Stub: nothing offers one yet, so ask before use.
 #pragma once
 #include "player/Room.h"
 

@@ -138,7 +138,7 @@ const config::SFXSoundClass& Sounds() {
     return sounds ? sounds->SFXSound : none;
 }
 
-bool IsOn(bool config::ActionPhaseSoundConfig::*sound) {
+bool IsOn(bool config::ActionPhaseSoundConfig::* sound) {
     const auto& feature = app::Singleton::FeatureConfig()->ActionPhaseSound;
     return feature.IsEnabled() && feature.Config().*sound;
 }

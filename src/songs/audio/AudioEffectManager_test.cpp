@@ -4,11 +4,11 @@
 #include "app/registry/Singleton.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
-#include "engine/app/TestApp.h"
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
 #include "engine/sound/Sound.h"
-#include "engine/sound/TestSounds.h"
+#include "engine/testing/TestApp.h"
+#include "engine/testing/TestSounds.h"
 #include "player/session/GlobalService.h"
 #include "songs/audio/MultipleAudioSource.h"
 #include "songs/audio/SFXTrigger.h"
@@ -17,7 +17,7 @@
 namespace songs {
 namespace {
 
-using engine::testing::Tone;
+using engine::test_sounds::Tone;
 using navigation::Scenes;
 
 class AudioEffectManagerTest : public ::testing::Test {
@@ -42,14 +42,14 @@ protected:
         song->id = id;
         song->songName = name;
         song->urlAudioFile = "https://songs.invalid/" + name + ".wav";
-        Files::Write(song->GetLocalAudioFilePath(), engine::testing::WavFile(*Tone(hertz, 10)));
+        Files::Write(song->GetLocalAudioFilePath(), engine::test_sounds::WavFile(*Tone(hertz, 10)));
         return song;
     }
     // How loud tones of this frequency are within the next half second; 1 is the clips' own loudness.
     float Level(double hertz) {
         heard.clear();
         game.RunSeconds(0.5);
-        return float(engine::testing::LevelAt(hertz, heard)) / 0.5f;
+        return float(engine::test_sounds::LevelAt(hertz, heard)) / 0.5f;
     }
 
     TestApp game;
@@ -66,7 +66,7 @@ TEST_F(AudioEffectManagerTest, EffectsNeitherCutNorChangeEachOther) {
     game.RunSeconds(0.1);
     heard.clear();
     game.RunSeconds(0.5);
-    const auto level = [this](double hertz) { return engine::testing::LevelAt(hertz, heard) / 0.5; };
+    const auto level = [this](double hertz) { return engine::test_sounds::LevelAt(hertz, heard) / 0.5; };
     EXPECT_NEAR(level(300), 0.4, 0.02);
     EXPECT_NEAR(level(500), 0, 0.02);
     EXPECT_NEAR(level(700), 0.6, 0.02);

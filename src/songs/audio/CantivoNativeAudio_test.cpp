@@ -1,9 +1,9 @@
 #include "songs/audio/CantivoNativeAudio.h"
 
-#include "engine/app/TestApp.h"
 #include "engine/data/Files.h"
 #include "engine/sound/Sound.h"
-#include "engine/sound/TestSounds.h"
+#include "engine/testing/TestApp.h"
+#include "engine/testing/TestSounds.h"
 
 namespace songs {
 namespace {
@@ -11,7 +11,7 @@ namespace {
 class CantivoNativeAudioTest : public ::testing::Test {
 protected:
     CantivoNativeAudioTest() {
-        Files::Write(song, engine::testing::WavFile(*engine::testing::Tone(440, 20)));
+        Files::Write(song, engine::test_sounds::WavFile(*engine::test_sounds::Tone(440, 20)));
         Sound::Listen([this](std::span<const float> stereo) {
             for (size_t i = 0; i < stereo.size(); i += 2) heard.push_back(stereo[i]);
         });
@@ -29,7 +29,7 @@ protected:
 };
 
 TEST_F(CantivoNativeAudioTest, FasterSongsKeepTheirPitch) {
-    using engine::testing::LevelAt;
+    using engine::test_sounds::LevelAt;
     music->OpenAudio(song);
     for (const float speed : {1.f, 1.25f, 1.5f}) {
         music->SetChangePitch(false);

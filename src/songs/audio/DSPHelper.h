@@ -1,5 +1,5 @@
 // How loud sounds are, so that effects can follow the music.
-// A face: it measures stretches of a sound; gains and whole sounds come later.
+// Stub: it measures stretches of a sound; gains and whole sounds come later.
 #pragma once
 #include "engine/sound/AudioClip.h"
 #include "songs/Room.h"

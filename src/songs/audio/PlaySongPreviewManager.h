@@ -1,4 +1,4 @@
-// Plays a part of a song while its card is looked at. A face: the song counts as playing, but nothing sounds.
+// Plays a part of a song while its card is looked at. Stub: the song counts as playing, but nothing sounds.
 #pragma once
 #include "app/Singletons.h"
 #include "engine/sound/AudioClip.h"

@@ -1,4 +1,4 @@
-// Loads the table of albums into ConfigManager's configSongPack. A new one may come from afar.
+// Loads the table of albums into ConfigManager's configSongPack. A new one may come from a server.
 #pragma once
 #include "engine/scene/Component.h"
 #include "songs/catalogue/TableLink.h"

@@ -1,4 +1,4 @@
-// What a song table from afar must have before it becomes the catalogue: enough songs, and in the first of them all
+// What a song table from a server must have before it becomes the catalogue: enough songs, and in the first of them all
 // that it takes to play them. What the game is packaged with is trusted.
 #pragma once
 #include "app/kit/Validator.h"
@@ -44,7 +44,7 @@ protected:
     app::kit::ValidationResult DoValidate(const Shared<ConfigSongDataItem>& song) override;
 };
 
-// All of them in their order, and the event that tells the game's makers of a bad table.
+// All of them in their order, and the event that tells analytics of a bad table.
 class SongListValidationManager {
 public:
     static constexpr const char* EVENT_ON_FAIL_VALIDATION = "song_list_validation_failed";

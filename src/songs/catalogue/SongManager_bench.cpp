@@ -6,10 +6,10 @@
 
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigFirebase.h"
-#include "engine/app/TestApp.h"
-#include "engine/base/ProcessorTime.h"
-#include "engine/data/LocalServer.h"
 #include "engine/device/Device.h"
+#include "engine/testing/LocalServer.h"
+#include "engine/testing/ProcessorTime.h"
+#include "engine/testing/TestApp.h"
 #include "player/profile/PlayerDataService.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/SongManager.h"

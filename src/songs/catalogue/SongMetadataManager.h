@@ -1,6 +1,6 @@
 // Loads the table of all songs: their names, links and how they play. Which of them are shown, and in what order, says
-// the main list (TheNewSongListManager.h). Songs come from afar once the player has finished the tutorial; a table that
-// is damaged, too short or lacks what it takes to play falls back to the one that the game is packaged with.
+// the main list (TheNewSongListManager.h). Songs come from a server once the player has finished the tutorial; a table
+// that is damaged, too short or lacks what it takes to play falls back to the one that the game is packaged with.
 #pragma once
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/TableLink.h"

@@ -1,4 +1,4 @@
-// Where a table of songs or albums lies at the moment, and from where it came last. The game's makers change the link
+// Where a table of songs or albums lies at the moment, and from where it came last. Remote config changes the link
 // to bring new songs: they learn who has noticed and how long the download took, and the device remembers it.
 #pragma once
 #include "assets/loading/FileLoader.h"

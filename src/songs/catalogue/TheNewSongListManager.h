@@ -1,5 +1,5 @@
-// Loads the main song list: which songs are shown, in what order, and the level that each takes. It may come from afar
-// under a link of its own; what cannot be read falls back to the list that the game is packaged with.
+// Loads the main song list: which songs are shown, in what order, and the level that each takes. It may come from a
+// server under a link of its own; what cannot be read falls back to the list that the game is packaged with.
 #pragma once
 #include "songs/catalogue/SongDataItemDTO.h"
 #include "songs/catalogue/TableLink.h"

@@ -21,7 +21,7 @@ struct ChartRules {
     bool wavyAndFlickNote = false;
     bool traceNote = false;
 
-    // From the game's settings and switches.
+    // From the game's settings and feature flags.
     static ChartRules Current();
 };
 

@@ -2,8 +2,8 @@
 
 #include "app/Deployment.h"
 #include "config/device/GlobalKey.h"
-#include "engine/app/TestApp.h"
 #include "engine/data/Cryptography.h"
+#include "engine/testing/TestApp.h"
 
 namespace songs {
 namespace {

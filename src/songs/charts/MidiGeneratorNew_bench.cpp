@@ -3,7 +3,7 @@
 
 #include <benchmark/benchmark.h>
 
-#include "engine/app/TestApp.h"
+#include "engine/testing/TestApp.h"
 
 namespace songs {
 namespace {

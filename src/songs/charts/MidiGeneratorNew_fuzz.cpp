@@ -1,8 +1,8 @@
 // Whatever a chart holds, the board gets notes that it can play, or an error. The first byte chooses the rules.
 #include "songs/charts/MidiGeneratorNew.h"
 
-#include "engine/app/TestApp.h"
 #include "engine/base/Log.h"
+#include "engine/testing/TestApp.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
     using namespace songs;

@@ -4,13 +4,13 @@
 #include "config/ConfigManager.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/remote/GameConfigFirebase.h"
-#include "engine/app/TestApp.h"
 #include "engine/base/Format.h"
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
+#include "engine/testing/TestApp.h"
 #include "player/session/GlobalService.h"
 #include "songs/ChartState.h"
-#include "songs/charts/ChartForTests.h"
+#include "songs/testing/ChartForTests.h"
 
 namespace songs {
 namespace {

@@ -1,9 +1,9 @@
 // The charts that the songs tool makes of data/songs, read as the game reads them.
 #include <filesystem>
 
-#include "engine/app/TestApp.h"
 #include "engine/data/Files.h"
 #include "engine/data/PackagedRoots.h"
+#include "engine/testing/TestApp.h"
 #include "songs/charts/MidiGeneratorNew.h"
 
 namespace songs {

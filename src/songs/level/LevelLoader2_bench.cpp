@@ -7,7 +7,7 @@
 #include "songs/level/LevelLoader2.h"
 
 #include "assets/files/FileUtilities.h"
-#include "engine/app/TestApp.h"
+#include "engine/testing/TestApp.h"
 
 namespace songs {
 namespace {

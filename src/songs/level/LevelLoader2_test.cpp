@@ -5,17 +5,17 @@
 #include "app/Deployment.h"
 #include "assets/files/FileUtilities.h"
 #include "config/device/GlobalKey.h"
-#include "engine/app/TestApp.h"
 #include "engine/base/Format.h"
 #include "engine/data/Cryptography.h"
 #include "engine/data/Files.h"
-#include "engine/data/LocalServer.h"
 #include "engine/data/Localization.h"
 #include "engine/data/Settings.h"
 #include "engine/device/Device.h"
-#include "engine/sound/TestSounds.h"
+#include "engine/testing/LocalServer.h"
+#include "engine/testing/TestApp.h"
+#include "engine/testing/TestSounds.h"
 #include "songs/audio/CantivoNativeAudio.h"
-#include "songs/charts/ChartForTests.h"
+#include "songs/testing/ChartForTests.h"
 
 namespace songs {
 namespace {
@@ -53,7 +53,7 @@ protected:
     TestApp game;
     LocalServer server;
     const std::string chart = WriteMidi(ChartFrom("main\n 480 140 96 80 \n 960 140 98 80"));
-    const std::string music = engine::testing::WavFile(*engine::testing::Tone(440, 3));
+    const std::string music = engine::test_sounds::WavFile(*engine::test_sounds::Tone(440, 3));
     const LevelLoader2::Song song = MakeShared<ConfigSongDataItem>();
     const Ref<LevelLoader2> loader = game.Owner()->AddComponent<LevelLoader2>();
     std::string heard;

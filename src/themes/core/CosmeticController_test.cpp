@@ -5,7 +5,7 @@
 #include "app/registry/Singleton.h"
 #include "engine/data/Files.h"
 #include "engine/data/PackagedRoots.h"
-#include "gameplay/core/TestBoard.h"
+#include "gameplay/testing/TestBoard.h"
 #include "themes/core/ThemeController.h"
 #include "themes/core/ThemeLoaders.h"
 
@@ -14,21 +14,21 @@ namespace {
 
 using gameplay::LoadingStatus;
 
-// SUMMER can be had from afar; XMAS, too, but it has a gap.
-struct ThemesFromAfar {
-    ThemesFromAfar() {
+// SUMMER can be had from a server; XMAS, too, but it has a gap.
+struct RemoteThemes {
+    RemoteThemes() {
         std::string roots = std::filesystem::path(__FILE__).parent_path() / "cases";
         for (const auto& root : PackagedRoots()) roots += ":" + root;
         setenv("GAME_DATA", roots.c_str(), 1);
         Files::FindPackagedAgain();
     }
-    ~ThemesFromAfar() {
+    ~RemoteThemes() {
         unsetenv("GAME_DATA");
         Files::FindPackagedAgain();
     }
 };
 
-class Themes : public testing::Test, protected ThemesFromAfar, protected gameplay::TestBoard {
+class Themes : public testing::Test, protected RemoteThemes, protected gameplay::TestBoard {
 protected:
     Themes() : parent(core->Object()->FindChild("Camera/Themes")) {
         cosmetics = core->Object()->AddComponent<CosmeticController>();

@@ -26,7 +26,7 @@ public:
     Ref<gameplay::ComboVisualHandler> _comboVisualHandler;  // templates
     Ref<SceneObject> _comboEffect;
 
-    // By mood. A switch of the game tells which of the two is heard.
+    // By mood. A feature flag of the game tells which of the two is heard.
     MoodSounds _tapSFXDict;
     MoodSounds _tapSFXDictOld;
     Vector2 _tapSFXSampleRange{0, 0.8f};  // seconds of a sound whose level is measured

@@ -21,10 +21,10 @@
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/effects/PerfectArea.h"
 #include "gameplay/tiles/TileBase.h"
-#include "gameplay/tiles/TileStart.h"
+#include "gameplay/tiles/start/TileStart.h"
 #include "player/session/GlobalService.h"
 #include "ui/navigation/visualstate/VisualState.h"
-#include "ui/navigation/widgets/ScaleToFill.h"
+#include "ui/navigation/widgets/layout/ScaleToFill.h"
 
 namespace themes {
 

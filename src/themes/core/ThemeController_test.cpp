@@ -3,7 +3,7 @@
 #include "app/MessageBus.h"
 #include "app/signals/GameplaySignals.h"
 #include "engine/draw/Camera.h"
-#include "gameplay/core/TestBoard.h"
+#include "gameplay/testing/TestBoard.h"
 #include "themes/core/Lake.h"
 
 namespace themes {

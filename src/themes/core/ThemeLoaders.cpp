@@ -15,7 +15,7 @@
 #include "engine/scene/TreeReader.h"
 #include "engine/task/Worker.h"
 #include "gameplay/tiles/TileBase.h"
-#include "gameplay/tiles/TileStart.h"
+#include "gameplay/tiles/start/TileStart.h"
 #include "songs/LoadSongAnalyticsHelper.h"
 #include "themes/ThemeShop.h"
 #include "themes/core/ThemeController.h"
@@ -54,7 +54,7 @@ void ThemeLoader::StartLoad() {
         return app::LogV2::LogWarning("The theme with ID " + themeId +
                                       " is currently being loaded, aborting attempt...");
     state = LoadingStatus::Loading;
-    LoadFromAfar();
+    LoadRemote();
 }
 
 void ThemeLoader::LoadDefault() {
@@ -131,7 +131,7 @@ IThemeLoader& ThemeLoader::SetProgress(Report callback) {
 
 // --- from the catalogue
 
-void AddressablesThemeLoader::LoadFromAfar() {
+void AddressablesThemeLoader::LoadRemote() {
     const auto address = IdOf(ThemeId());
     if (const auto known = loadedThemes->Get(address)) return OnComplete(known);
     isAssetCached = false;
@@ -174,7 +174,7 @@ void AddressablesThemeLoader::ReportFailure(float seconds) {
 
 // --- from the store
 
-void Resources2ThemeLoader::LoadFromAfar() {
+void Resources2ThemeLoader::LoadRemote() {
     retryLoadThemeCount += std::exchange(wasStartLoad, true);
     if (retryLoadThemeCount == 0) LoadSongAnalyticsHelper::LoadAssetStart(ThemeId(), isAssetCached);
     assets::Resources2::Load_AssetBundle<Template>(ThemeId())

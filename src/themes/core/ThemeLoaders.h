@@ -34,7 +34,7 @@ public:
     static Task<std::vector<Asset<Sprite>>> ReadPicturesAhead(std::string themePath);
 
 protected:
-    virtual void LoadFromAfar() = 0;
+    virtual void LoadRemote() = 0;
     // For those who count.
     virtual void ReportSuccess(float) {}
     virtual void ReportFailure(float) {}
@@ -70,7 +70,7 @@ public:
     static void DisposeStatic();  // lets go of those at hand
 
 private:
-    void LoadFromAfar() override;
+    void LoadRemote() override;
     void ReportSuccess(float seconds) override;
     void ReportFailure(float seconds) override;
     static void Remember(const std::string& address, const Asset<Template>& theme);
@@ -83,7 +83,7 @@ public:
     using ThemeLoader::ThemeLoader;
 
 private:
-    void LoadFromAfar() override;
+    void LoadRemote() override;
     bool wasStartLoad = false;
 };
 

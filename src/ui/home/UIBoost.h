@@ -1,4 +1,4 @@
-// The panel before a song: the player's best, and the boosts for this run. A face: it shows nothing.
+// The panel before a song: the player's best, and the boosts for this run. Stub: it shows nothing.
 #pragma once
 #include "engine/scene/Component.h"
 #include "ui/home/Room.h"
@@ -16,7 +16,7 @@ public:
     static void Describe(TypeBuilder<UIBoost>& t);
 };
 
-// Chooses what the loading screen of a song looks like. A face: always the same.
+// Chooses what the loading screen of a song looks like. Stub: always the same.
 class ChangeLoadingSong {
 public:
     static bool DefaultChangeLoadingSong() { return true; }

@@ -1,4 +1,4 @@
-// Shows new players where to tap. A face: there are no hints, so nobody may add one.
+// Shows new players where to tap. Stub: there are no hints, so nobody may add one.
 #pragma once
 #include "ui/navigation/Room.h"
 

@@ -4,7 +4,7 @@
 #include "engine/base/Time.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
-#include "ui/navigation/stack/StackForTests.h"
+#include "ui/navigation/testing/StackForTests.h"
 
 namespace navigation {
 namespace {

@@ -1,4 +1,4 @@
-// Makes a new player one who has finished the tutorial. A face: nobody does.
+// Makes a new player one who has finished the tutorial. Stub: nobody does.
 #pragma once
 #include "ui/navigation/Room.h"
 

@@ -1,7 +1,7 @@
 // What short labels, such as those of difficulties, look like: "so/LabelConfig".
 #pragma once
 #include "engine/base/Color.h"
-#include "ui/navigation/widgets/PackagedSheet.h"
+#include "ui/navigation/widgets/pictures/PackagedSheet.h"
 #include "ui/songs/Room.h"
 
 namespace songcards {

@@ -15,7 +15,7 @@
 #include "player/session/GlobalService.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/visualstate/VisualState.h"
-#include "ui/navigation/widgets/LoadWebImage.h"
+#include "ui/navigation/widgets/pictures/LoadWebImage.h"
 #include "ui/songs/DifficultyTag.h"
 #include "ui/songs/SongUtilities.h"
 #include "ui/songs/StarGroupUI.h"

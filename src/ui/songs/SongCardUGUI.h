@@ -10,7 +10,7 @@
 #include "app/SignalBus.h"
 #include "engine/base/Static.h"
 #include "player/PlayModes.h"
-#include "ui/navigation/widgets/CellView.h"
+#include "ui/navigation/widgets/lists/CellView.h"
 #include "ui/songs/ISongModel.h"
 #include "ui/songs/Room.h"
 

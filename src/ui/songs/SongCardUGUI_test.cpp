@@ -1,10 +1,10 @@
 #include "ui/songs/SongCardUGUI.h"
 
-#include "engine/app/TestApp.h"
+#include "engine/testing/TestApp.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "player/profile/PlayerDataService.h"
-#include "ui/navigation/widgets/ImageFactory.h"
+#include "ui/navigation/widgets/pictures/ImageFactory.h"
 
 namespace songcards {
 namespace {

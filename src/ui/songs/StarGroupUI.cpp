@@ -1,7 +1,7 @@
 #include "ui/songs/StarGroupUI.h"
 
 #include "engine/ui/Image.h"
-#include "ui/navigation/widgets/Landing.h"
+#include "ui/navigation/widgets/pictures/Landing.h"
 
 namespace songcards {
 

@@ -1,6 +1,6 @@
 #include "ui/songs/StarGroupUI.h"
 
-#include "engine/app/TestApp.h"
+#include "engine/testing/TestApp.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "ui/songs/DifficultyTag.h"

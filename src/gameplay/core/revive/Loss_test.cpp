@@ -3,9 +3,9 @@
 #include "app/SignalBus.h"
 #include "app/signals/GameplaySignals.h"
 #include "gameplay/core/Counter.h"
-#include "gameplay/core/TestBoard.h"
 #include "gameplay/core/revive/GamePlayLoseLogic.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
+#include "gameplay/testing/TestBoard.h"
 #include "player/profile/PlayerDataService.h"
 #include "songs/Session.h"
 

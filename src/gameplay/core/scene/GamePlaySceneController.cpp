@@ -45,7 +45,7 @@
 #include "gameplay/effects/SliceAnim.h"
 #include "gameplay/effects/StarCrownManager.h"
 #include "gameplay/tiles/TileSetItem.h"
-#include "gameplay/tiles/TileStart.h"
+#include "gameplay/tiles/start/TileStart.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/audio/CantivoNativeAudio.h"

@@ -23,7 +23,7 @@
 #include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/core/scene/UIEndLessModePopup.h"
 #include "gameplay/tiles/TileBase.h"
-#include "gameplay/tiles/more/BigTile.h"
+#include "gameplay/tiles/big/BigTile.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/QuestManager.h"
 #include "player/session/GlobalService.h"
@@ -33,7 +33,7 @@
 #include "ui/navigation/MessageBoxDataModel.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
-#include "ui/navigation/widgets/ImageFactory.h"
+#include "ui/navigation/widgets/pictures/ImageFactory.h"
 
 namespace gameplay {
 

@@ -18,13 +18,13 @@
 #include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/effects/SliceAnim.h"
 #include "gameplay/tiles/TileSetItem.h"
-#include "gameplay/tiles/TileStart.h"
+#include "gameplay/tiles/start/TileStart.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
 #include "themes/ThemeShop.h"
 #include "themes/core/CosmeticController.h"
-#include "ui/navigation/widgets/ScaleToFill.h"
+#include "ui/navigation/widgets/layout/ScaleToFill.h"
 
 namespace gameplay {
 

@@ -3,7 +3,7 @@
 #include "engine/ui/Label.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
-#include "ui/navigation/widgets/LoadWebImage.h"
+#include "ui/navigation/widgets/pictures/LoadWebImage.h"
 #include "ui/songs/DifficultyTag.h"
 
 namespace gameplay {

@@ -6,8 +6,8 @@
 
 #include "engine/Precompiled.h"  // benchmarks have none of their own
 
-#include "engine/base/ProcessorTime.h"
-#include "gameplay/core/scene/SongScene.h"
+#include "engine/testing/ProcessorTime.h"
+#include "gameplay/testing/SongScene.h"
 
 namespace gameplay {
 namespace {

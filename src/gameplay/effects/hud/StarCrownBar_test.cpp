@@ -2,8 +2,8 @@
 
 #include "app/registry/Singleton.h"
 #include "config/flags/FeatureConfig.h"
-#include "gameplay/core/TestBoard.h"
 #include "gameplay/effects/StarCrownManager.h"
+#include "gameplay/testing/TestBoard.h"
 #include "player/profile/PlayerDataService.h"
 
 namespace gameplay {

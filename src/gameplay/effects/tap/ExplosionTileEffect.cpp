@@ -3,7 +3,7 @@
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "gameplay/core/GamePlayCore.h"
-#include "gameplay/tiles/TileShort.h"
+#include "gameplay/tiles/short/TileShort.h"
 
 namespace gameplay {
 

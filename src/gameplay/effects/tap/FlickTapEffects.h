@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/base/Dictionary.h"
 #include "gameplay/effects/tap/GamePlayTapEffect.h"
-#include "gameplay/tiles/more/SwipeDetector.h"
+#include "gameplay/tiles/flick/SwipeDetector.h"
 
 namespace engine {
 class ParticleSystem;

@@ -1,5 +1,5 @@
 // Stays on a tile while it is held, and bursts again with each hit.
-// A face: it shows nothing.
+// Stub: it shows nothing.
 #pragma once
 #include "gameplay/effects/tap/ExplosionTileEffect.h"
 

@@ -1,6 +1,6 @@
 // Colours a sprite from its lower to its upper edge, by pairs that have names: a theme's moods, the colours that the
-// game's makers set for held tiles. Sprites with the same upper colour share one material, and with it the lower colour
-// that was set last: many tiles, few changes while drawing.
+// remote config sets for held tiles. Sprites with the same upper colour share one material, and with it the lower
+// colour that was set last: many tiles, few changes while drawing.
 #pragma once
 #include "engine/base/Color.h"
 #include "engine/base/Dictionary.h"

@@ -2,7 +2,7 @@
 
 #include "config/remote/DefaultConfig.h"
 #include "config/remote/TileConfig.h"
-#include "gameplay/core/TestBoard.h"
+#include "gameplay/testing/TestBoard.h"
 #include "gameplay/tiles/TileGlossController.h"
 #include "gameplay/tiles/long/TileLongDefault.h"
 
@@ -54,7 +54,7 @@ TEST_F(Gradients, TakeTheColoursOfANameAndFadeWithTheSprite) {
     EXPECT_FALSE(other->GetComponent<SpriteRenderer>()->material);
 }
 
-TEST_F(Gradients, OnlyHoldNotesTakeTheColoursFromAfar) {
+TEST_F(Gradients, OnlyHoldNotesTakeTheRemoteColours) {
     auto colours = MakeShared<config::TileConfig>();
     colours->enable = true;
     colours->tiles = {{.type = "holder", .colors = {"#FF0000", "no colour", "#0000FF"}}};

@@ -12,7 +12,7 @@
 #include "ui/home/bars/HomeTabButton.h"
 #include "ui/home/bars/LayoutController.h"
 #include "ui/navigation/SceneManager.h"
-#include "ui/navigation/stack/StackForTests.h"
+#include "ui/navigation/testing/StackForTests.h"
 
 namespace home {
 namespace {
@@ -125,7 +125,8 @@ protected:
     Ref<HomeTabButton> Make(MergeSceneType tab) {
         Files::Write(folder + "/templates/tab.json", R"({ "components": [
                 { "is": "Button" },
-                { "is": "HomeTabButton", "_sceneType": ")" + ToText(tab) + R"(", "_displayText": "@text",
+                { "is": "HomeTabButton", "_sceneType": ")" +
+                                                         ToText(tab) + R"(", "_displayText": "@text",
                   "_notificationObject": "@dot", "_iconActive": "@on", "_iconInactive": "@off", "_originalY": 5,
                   "_buttonRect": "@on" }],
             "children": [

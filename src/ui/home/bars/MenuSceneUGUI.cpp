@@ -10,7 +10,7 @@
 #include "engine/ui/Label.h"
 #include "themes/UseCurrencyWithConfig.h"
 #include "ui/navigation/SceneManager.h"
-#include "ui/navigation/widgets/MenuBtnControll.h"
+#include "ui/navigation/widgets/buttons/MenuBtnControll.h"
 
 namespace home {
 
@@ -132,9 +132,7 @@ void MenuSceneUGUI::SwitchTab(MergeSceneType type) {
 void MenuSceneUGUI::OpenLivePopup() {
     SceneManager::Instance()->OpenPopup(Scenes::ShopPopup, ads::ShopItemType::Lives);
 }
-void MenuSceneUGUI::OpenCoinPopup() {
-    SceneManager::Instance()->OpenPopup(Scenes::ShopPopup, ads::ShopItemType::Coin);
-}
+void MenuSceneUGUI::OpenCoinPopup() { SceneManager::Instance()->OpenPopup(Scenes::ShopPopup, ads::ShopItemType::Coin); }
 void MenuSceneUGUI::OpenDiamondPopup() {
     SceneManager::Instance()->OpenPopup(Scenes::ShopPopup, ads::ShopItemType::Diamond);
 }

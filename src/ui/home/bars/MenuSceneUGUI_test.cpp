@@ -2,7 +2,7 @@
 
 #include "app/MessageBus.h"
 #include "app/MessagePayloads.h"
-#include "engine/app/TestApp.h"
+#include "engine/testing/TestApp.h"
 #include "engine/ui/Label.h"
 #include "player/profile/PlayerDataService.h"
 #include "ui/navigation/SceneManager.h"

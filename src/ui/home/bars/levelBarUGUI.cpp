@@ -6,7 +6,7 @@
 #include "engine/ui/Slider.h"
 #include "player/profile/PlayerDataService.h"
 #include "songs/audio/AudioEffectManager.h"
-#include "ui/navigation/widgets/Landing.h"
+#include "ui/navigation/widgets/pictures/Landing.h"
 
 namespace home {
 

@@ -3,7 +3,7 @@
 #include "app/LogV2.h"
 #include "engine/motion/ObjectTweens.h"
 #include "engine/ui/ScrollView.h"
-#include "ui/navigation/widgets/AnimSwichTabControll.h"
+#include "ui/navigation/widgets/buttons/AnimSwichTabControll.h"
 
 namespace home {
 

@@ -5,11 +5,11 @@
 #include "engine/Precompiled.h"  // benchmarks have none of their own
 
 #include "app/MessageBus.h"
-#include "app/start/GameInitializer.h"
 #include "config/GameConst.h"
-#include "engine/app/TestApp.h"
-#include "engine/base/ProcessorTime.h"
 #include "engine/data/Settings.h"
+#include "engine/testing/ProcessorTime.h"
+#include "engine/testing/TestApp.h"
+#include "start/GameInitializer.h"
 #include "ui/home/shell/ContentSceneController.h"
 #include "ui/navigation/stack/SSSceneManager.h"
 

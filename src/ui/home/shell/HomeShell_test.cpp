@@ -16,7 +16,7 @@
 #include "ui/home/shell/PrefabLoader.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
 #include "ui/navigation/SceneManager.h"
-#include "ui/navigation/stack/StackForTests.h"
+#include "ui/navigation/testing/StackForTests.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 
 namespace home {

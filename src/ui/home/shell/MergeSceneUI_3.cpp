@@ -30,8 +30,8 @@
 #include "ui/navigation/RuntimeData.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
-#include "ui/navigation/widgets/CanvasGroupController.h"
-#include "ui/navigation/widgets/ImageFactory.h"
+#include "ui/navigation/widgets/layout/CanvasGroupController.h"
+#include "ui/navigation/widgets/pictures/ImageFactory.h"
 #include "ui/songs/Discovery.h"
 #include "ui/songs/SongCardUGUI.h"
 

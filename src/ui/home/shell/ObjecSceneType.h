@@ -2,7 +2,7 @@
 // with content of their own derive from it. The home shell of today has LayoutSceneType instead.
 #pragma once
 #include "ui/home/Room.h"
-#include "ui/navigation/widgets/AnimSwichTabControll.h"
+#include "ui/navigation/widgets/buttons/AnimSwichTabControll.h"
 
 namespace engine {
 class Animator;

@@ -8,13 +8,13 @@
 #include "app/MessageBus.h"
 #include "config/ConfigManager.h"
 #include "config/GameConst.h"
-#include "engine/app/TestApp.h"
-#include "engine/base/ProcessorTime.h"
 #include "engine/data/Settings.h"
+#include "engine/testing/ProcessorTime.h"
+#include "engine/testing/TestApp.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/home/Room.h"
-#include "ui/navigation/widgets/ScrollViewTabHome.h"
-#include "ui/navigation/widgets/ScrollerController.h"
+#include "ui/navigation/widgets/lists/ScrollViewTabHome.h"
+#include "ui/navigation/widgets/lists/ScrollerController.h"
 
 namespace home {
 namespace {

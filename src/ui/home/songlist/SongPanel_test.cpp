@@ -3,8 +3,8 @@
 #include "config/ConfigManager.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/MenuFlags.h"
-#include "engine/app/TestApp.h"
 #include "engine/scene/ContainerBuilder.h"
+#include "engine/testing/TestApp.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "events/IDailySongChoiceService.h"
@@ -12,8 +12,8 @@
 #include "player/session/GlobalService.h"
 #include "ui/home/songlist/StickyTabs.h"
 #include "ui/home/songlist/UGUI_Home.h"
-#include "ui/navigation/widgets/ScrollViewTabHome.h"
-#include "ui/navigation/widgets/ScrollerController.h"
+#include "ui/navigation/widgets/lists/ScrollViewTabHome.h"
+#include "ui/navigation/widgets/lists/ScrollerController.h"
 
 namespace home {
 namespace {
@@ -242,7 +242,9 @@ TEST_F(SongPanel, OpensWithTheSongInViewThatWasPlayed) {
 TEST_F(SongPanel, FiltersOfThePlayersOwnSongs) {
     const auto profile = PlayerDataService::Instance()->GetPlayerData();
     profile->ClearPlayerSongs();
-    const struct { int id, stars, crowns; } records[] = {{4, 3, 2}, {9, 0, 0}, {7, 3, 0}, {2, 1, 0}, {5, 0, 0}};
+    const struct {
+        int id, stars, crowns;
+    } records[] = {{4, 3, 2}, {9, 0, 0}, {7, 3, 0}, {2, 1, 0}, {5, 0, 0}};
     for (const auto& [id, stars, crowns] : records) profile->UpdateSongDataScore(id, crowns, stars, 100, false, "");
     const SongFilterContext context{.ConfigSongData = config::ConfigManager::Instance()->configSongData()};
     const auto ids = [](const SongRows& rows) {

@@ -1,7 +1,7 @@
 #include "ui/home/songlist/StickyTabs.h"
 
 #include "engine/ui/Mask.h"
-#include "ui/navigation/widgets/ScrollerController.h"
+#include "ui/navigation/widgets/lists/ScrollerController.h"
 
 namespace home {
 

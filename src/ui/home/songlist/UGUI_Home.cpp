@@ -12,8 +12,8 @@
 #include "events/SOTDService.h"
 #include "player/session/GlobalService.h"
 #include "ui/home/songlist/StickyTabs.h"
-#include "ui/navigation/widgets/ScrollViewTabHome.h"
-#include "ui/navigation/widgets/ScrollerController.h"
+#include "ui/navigation/widgets/lists/ScrollViewTabHome.h"
+#include "ui/navigation/widgets/lists/ScrollerController.h"
 
 namespace home {
 

@@ -7,7 +7,7 @@
 #include "engine/base/Static.h"
 #include "ui/home/songlist/SongFilters.h"
 #include "ui/navigation/MergeSceneType.h"
-#include "ui/navigation/widgets/SongListCells.h"
+#include "ui/navigation/widgets/lists/SongListCells.h"
 
 namespace app {
 struct Message;

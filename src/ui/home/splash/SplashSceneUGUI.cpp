@@ -1,7 +1,6 @@
 #include "ui/home/splash/SplashSceneUGUI.h"
 
 #include "app/registry/Singleton.h"
-#include "app/start/GameInitializer.h"
 #include "assets/loading/Resources2.h"
 #include "config/ConfigManager.h"
 #include "config/GameConst.h"
@@ -18,9 +17,10 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "events/PartyListener.h"
+#include "start/GameInitializer.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
 #include "ui/navigation/loading/LoadingBarController.h"
-#include "ui/navigation/widgets/ImageFactory.h"
+#include "ui/navigation/widgets/pictures/ImageFactory.h"
 
 namespace home {
 

@@ -1,7 +1,7 @@
 #include "ui/navigation/cover/ChangeMainBG.h"
 
 #include "config/LazyConfigLoader.h"
-#include "ui/navigation/widgets/ScaleToFill.h"
+#include "ui/navigation/widgets/layout/ScaleToFill.h"
 
 namespace navigation {
 

@@ -2,16 +2,16 @@
 #include "config/GameConst.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/MenuConfig.h"
-#include "engine/app/TestApp.h"
 #include "engine/scene/TreeReader.h"
 #include "engine/scene/World.h"
+#include "engine/testing/TestApp.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "ui/navigation/loading/LoadingBarController.h"
 #include "ui/navigation/loading/LoadingScreenParts.h"
 #include "ui/navigation/loading/SongLoadingScreenConfig.h"
-#include "ui/navigation/widgets/ImageFactory.h"
+#include "ui/navigation/widgets/pictures/ImageFactory.h"
 
 namespace navigation {
 namespace {
@@ -49,7 +49,7 @@ TEST_F(LoadingTest, TheBarWalksToItsGoalHoweverOftenItIsTold) {
     EXPECT_EQ(text->Text(), "No connection") << "at once, for no further step may come";
 }
 
-TEST_F(LoadingTest, PicturesFromAfarAreShownOnceTheyAreThere) {
+TEST_F(LoadingTest, RemotePicturesAreShownOnceTheyAreThere) {
     const auto wanted = config::ConfigManager::Instance()->configsFrb->loadingScreenConfig;
     wanted->icons = {{.label = "Tap", .imageUrl = "https://media.invalid/tap.png"},
                      {.label = "Hold", .imageUrl = "https://media.invalid/hold.png"},

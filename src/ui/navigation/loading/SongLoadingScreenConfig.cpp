@@ -7,7 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "player/session/GlobalService.h"
-#include "ui/navigation/widgets/ImageFactory.h"
+#include "ui/navigation/widgets/pictures/ImageFactory.h"
 
 namespace navigation {
 

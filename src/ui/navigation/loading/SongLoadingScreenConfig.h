@@ -1,4 +1,4 @@
-// The row of pictures with a word each that the game's makers show while a song loads. A picture that has not come yet
+// The row of pictures with a word each that remote config shows while a song loads. A picture that has not come yet
 // leaves its place as the scene has it.
 #pragma once
 #include "engine/scene/Component.h"

@@ -1,7 +1,7 @@
 #include "ui/navigation/stack/SSApplication.h"
 
 #include "app/LogV2.h"
-#include "app/roots/RootScopes.h"
+#include "start/roots/RootScopes.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
 #include "ui/navigation/Scenes.h"
 #include "ui/navigation/stack/SSSceneManager.h"

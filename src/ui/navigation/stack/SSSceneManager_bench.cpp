@@ -4,10 +4,10 @@
 
 #include "engine/Precompiled.h"  // benchmarks have none of their own
 
-#include "engine/app/TestApp.h"
-#include "engine/base/ProcessorTime.h"
 #include "engine/data/Files.h"
 #include "engine/data/PackagedRoots.h"
+#include "engine/testing/ProcessorTime.h"
+#include "engine/testing/TestApp.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/stack/SSSceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
@@ -56,8 +56,7 @@ void OpenPopup(benchmark::State& state) {
         const auto stack = SceneObject::Make("Stack")->AddComponent<SSSceneManager>();
         stack->Screen("Empty");
         app.RunSeconds(0.5);
-        Measure(
-            state, app, [&] { stack->PopUp("Popup"); }, [&] { stack->Close(true); });
+        Measure(state, app, [&] { stack->PopUp("Popup"); }, [&] { stack->Close(true); });
     }
     Files::Delete(folder);
 }
@@ -67,8 +66,7 @@ void OpenMessageBox(benchmark::State& state) {
     TestApp app({.drawing = true});
     Instantiate("services/view_stack");
     app.RunSeconds(0.5);
-    Measure(
-        state, app, [] { SceneManager::Instance()->QuitGame(); }, [] { SV_Root::Instance()->Close(); });
+    Measure(state, app, [] { SceneManager::Instance()->QuitGame(); }, [] { SV_Root::Instance()->Close(); });
 }
 BENCHMARK(OpenMessageBox)->Unit(benchmark::kMillisecond);
 

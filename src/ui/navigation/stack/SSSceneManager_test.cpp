@@ -2,7 +2,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "ui/navigation/stack/SSApplication.h"
-#include "ui/navigation/stack/StackForTests.h"
+#include "ui/navigation/testing/StackForTests.h"
 
 namespace navigation {
 

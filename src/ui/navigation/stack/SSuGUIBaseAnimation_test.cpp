@@ -2,7 +2,7 @@
 
 #include "engine/ui/RectTransform.h"
 #include "ui/navigation/stack/SSAnimation.h"
-#include "ui/navigation/stack/StackForTests.h"
+#include "ui/navigation/testing/StackForTests.h"
 
 namespace navigation {
 namespace {

@@ -2,7 +2,7 @@
 #include "engine/ui/Label.h"
 #include "ui/navigation/MessageBuyNewSongPopup.h"
 #include "ui/navigation/SceneManager.h"
-#include "ui/navigation/stack/StackForTests.h"
+#include "ui/navigation/testing/StackForTests.h"
 #include "ui/navigation/viewstack/MessageBoxPopupNew.h"
 #include "ui/navigation/viewstack/MessagePopup.h"
 #include "ui/navigation/viewstack/SV_Root.h"

@@ -31,7 +31,7 @@ void MessagePopup::OnSet(const Value& opened) {
     if (closeBtn) closeBtn->SetActive(shown.showClose);
 }
 
-void MessagePopup::Answer(Callback<> MessagePopupData::*callback) {
+void MessagePopup::Answer(Callback<> MessagePopupData::* callback) {
     if (!messageData) return;
     const auto answered = (*messageData).*callback;
     Guarded([&] { answered(); });

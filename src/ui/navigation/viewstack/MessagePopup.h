@@ -51,7 +51,7 @@ public:
     static void Describe(TypeBuilder<MessagePopup>& t);
 
 private:
-    void Answer(Callback<> MessagePopupData::*callback);
+    void Answer(Callback<> MessagePopupData::* callback);
     Callback<> onHidden;
 };
 

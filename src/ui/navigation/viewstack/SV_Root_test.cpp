@@ -6,7 +6,7 @@
 #include "engine/base/Random.h"
 #include "engine/ui/Canvas.h"
 #include "ui/navigation/SceneManager.h"
-#include "ui/navigation/stack/StackForTests.h"
+#include "ui/navigation/testing/StackForTests.h"
 #include "ui/navigation/viewstack/SV_Root_EventMediator.h"
 #include "ui/navigation/viewstack/ViewLayers.h"
 

@@ -1,6 +1,6 @@
 #include "ui/navigation/visualstate/VisualState.h"
 
-#include "engine/app/TestApp.h"
+#include "engine/testing/TestApp.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
