@@ -29,9 +29,7 @@ const Json& Settings() {
 
 std::string ServiceAddress(std::string_view service, std::string_view path) {
     const auto chosen = chosenHosts->find(service);
-    const auto host = chosen != chosenHosts->end()
-                          ? chosen->second
-                          : Settings()["hosts"][service].Text(std::string(service) + ".invalid");
+    const auto host = chosen != chosenHosts->end() ? chosen->second : std::string(service) + ".invalid";
     return (host.find("://") == host.npos ? "https://" : "") + host + std::string(path);
 }
 

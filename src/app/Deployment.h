@@ -2,7 +2,8 @@
 //
 //     const auto address = ServiceAddress("geolocation", "/ip");      // "https://geolocation.invalid/ip"
 //
-// A service without a host of its own gets one that ends in ".invalid", and requests there fail at once. Any thread.
+// The address is the same in every installation; WebRoutes leads it to the service's host or to the stand-in. Any
+// thread.
 #pragma once
 #include <string>
 #include <string_view>

@@ -44,6 +44,7 @@
 #include "songs/own/LocalSong.h"
 #include "start/EnhanceLoadingController.h"
 #include "start/IntroAnalytics.h"
+#include "start/roots/RootScopes.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
 #include "ui/navigation/SceneManager.h"
 
@@ -521,7 +522,7 @@ Task<> GameInitializer::AccessGame() {
     Settings::SetText(GameConst::LAST_GAME_VERSION, GameConst::BUILD_NUMBER);
     needFillProgress = true;
     progressFullFilled = false;
-    co_await Until([this] { return progressFullFilled; }, LifeToken());
+    co_await Until([this] { return progressFullFilled && !ScenesRootLifetimeScope::IsGameRootPending(); }, LifeToken());
 
     CheckAndLogFN("FN_loading_step_enterGame", true);
     _loadingState = "FinishAllStep";

@@ -7,6 +7,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Localization.h"
 #include "engine/data/Settings.h"
+#include "engine/data/WebTransport.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
@@ -110,7 +111,10 @@ void App::Step(double seconds, bool isSeen) {
     Pointers::Dispatch();
     world.RunStarts();
     world.RunFrames();
-    if (Now().options.waitForJobs) FrameDriver::FinishJobs();
+    if (Now().options.waitForJobs) {
+        WebTransport::StepCurrent(seconds);
+        FrameDriver::FinishJobs();
+    }
     FrameDriver::RunPosts();
     FrameDriver::RunWaits();
     Motion::Step();

@@ -1,5 +1,6 @@
 // The program with a window: command line, system events and the pace of the frames.
 #include <SDL2/SDL.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <thread>
@@ -9,7 +10,10 @@
 #include "engine/app/Script.h"
 #include "engine/base/Number.h"
 #include "engine/base/Time.h"
+#include "engine/data/FileLock.h"
 #include "engine/data/Files.h"
+#include "engine/data/SteppedTransport.h"
+#include "engine/data/WebRoutes.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/World.h"
@@ -25,8 +29,10 @@ constexpr char help[] = R"(Plays the game in a window.
   --picture FILE.png   without a window: writes a picture, after 5 seconds or as --after tells, and ends
   --after SECONDS
   --script FILE        without a window: plays as written there (see Script.h) and ends
+  --offline            without servers
   --watch              shows --picture or --script in a window, at its true pace
 Played games are kept in ~/.local/share/lampfall, or where GAME_SAVES tells: GAME_SAVES=/tmp/try ./play
+A game with other saves is a second player on the same stand-in server (build/servers --help).
 )";
 
 struct CommandLine {
@@ -34,6 +40,7 @@ struct CommandLine {
     Script script;
     bool isScripted = false;
     bool isWatched = false;
+    bool isOffline = false;
     std::string problem;
     bool wantsHelp = false;
 };
@@ -45,6 +52,8 @@ CommandLine Read(int argc, char** argv) {
         const std::string option = argv[i];
         if (option == "--help") {
             line.wantsHelp = true;
+        } else if (option == "--offline") {
+            line.isOffline = true;
         } else if (option == "--watch") {
             line.isWatched = true;
         } else if (i + 1 >= argc) {
@@ -219,6 +228,25 @@ void PlayScript(Script& script) {
     }
 }
 
+// Two games on the same saves would write over each other's songs. A folder that cannot be locked at all, such as one
+// that cannot be written, keeps nobody from playing.
+bool ClaimSaves(FileLock& lock) {
+    if (lock.Take().failure != FileFailure::InUse) return true;
+    std::fprintf(stderr,
+                 "Another game is running on the saves in %s. For a second player: GAME_SAVES=build/second ./play\n",
+                 Files::Persistent().c_str());
+    return false;
+}
+
+void FindServers(bool isOffline, bool isStepped) {
+    // The lock that keeps the stand-in alive is inherited from ./play: a browser that the game opens must not get it.
+    close_range(STDERR_FILENO + 1, ~0u, CLOSE_RANGE_CLOEXEC);
+    auto routes = WebRoutes::OfThisInstallation();
+    routes.isOffline = isOffline;
+    WebRoutes::Use(std::move(routes));
+    if (isStepped) WebTransport::Use(std::make_shared<SteppedTransport>());
+}
+
 }  // namespace
 
 int App::Run(int argc, char** argv) {
@@ -227,7 +255,10 @@ int App::Run(int argc, char** argv) {
         std::fputs(line.wantsHelp ? help : (line.problem + "\n").c_str(), line.wantsHelp ? stdout : stderr);
         return line.wantsHelp ? 0 : 2;
     }
+    FileLock saves(Files::Persistent("lock"));
+    if (!ClaimSaves(saves)) return 1;
     const bool isUnseen = line.isScripted && !line.isWatched;
+    FindServers(line.isOffline, isUnseen);
     line.app.hidden = isUnseen;
     line.app.sound = !isUnseen;
     line.app.waitForJobs = isUnseen;

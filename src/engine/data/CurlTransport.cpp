@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "engine/base/Text.h"
+#include "engine/data/WebRoutes.h"
 #include "engine/data/WebTransport.h"
 
 namespace engine {
@@ -25,9 +26,11 @@ struct Transfer {
     void Prepare();
     // What ends it from outside, or null.
     const char* Stopped() const {
-        if (exchange->aborted) return "Request aborted";
+        if (exchange->isStepped) return exchange->steppedStop;
+        if (exchange->aborted) return WebExchange::Aborted;
         const double limit = exchange->timeLimit;
-        return limit > 0 && Clock::now() - start >= std::chrono::duration<double>(limit) ? "Request timeout" : nullptr;
+        return limit > 0 && Clock::now() - start >= std::chrono::duration<double>(limit) ? WebExchange::TimedOut
+                                                                                         : nullptr;
     }
 
     static size_t TakeHeader(const char* data, size_t, size_t size, Transfer* self);
@@ -43,8 +46,9 @@ struct Transfer {
 void Transfer::Prepare() {
     const auto& e = *exchange;
     std::string address;
-    for (const char c : e.address) address += c == ' ' ? "%20" : std::string(1, c);
+    for (const char c : e.route) address += c == ' ' ? "%20" : std::string(1, c);
     curl_easy_setopt(curl, CURLOPT_URL, address.c_str());
+    if (WebRoutes::IsLoopback(address)) curl_easy_setopt(curl, CURLOPT_PROXY, "");
     curl_easy_setopt(curl, CURLOPT_PRIVATE, this);
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, error);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
@@ -185,7 +189,7 @@ private:
     int MillisecondsToNextLimit() const {
         double wait = 60;
         for (const auto& transfer : transfers)
-            if (const double limit = transfer->exchange->timeLimit; limit > 0)
+            if (const double limit = transfer->exchange->timeLimit; limit > 0 && !transfer->exchange->isStepped)
                 wait = std::min(wait, limit - std::chrono::duration<double>(Clock::now() - transfer->start).count());
         return int(std::ceil(std::max(wait, 0.0) * 1000));
     }

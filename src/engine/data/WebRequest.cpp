@@ -3,6 +3,7 @@
 #include "engine/base/Guard.h"
 #include "engine/base/Text.h"
 #include "engine/data/Files.h"
+#include "engine/data/WebRoutes.h"
 #include "engine/data/WebTransport.h"
 #include "engine/task/Post.h"
 #include "engine/task/Worker.h"
@@ -12,22 +13,6 @@ namespace {
 
 constexpr std::string_view fileScheme = "file://";
 const std::string nothing;
-
-std::string_view HostOf(std::string_view address) {
-    const auto scheme = address.find("://");
-    auto host = address.substr(scheme == address.npos ? 0 : scheme + 3);
-    host = host.substr(0, host.find_first_of("/?#"));
-    if (const auto user = host.rfind('@'); user != host.npos) host.remove_prefix(user + 1);
-    return host.substr(0, host.find(':'));
-}
-
-// Hosts that stand for "no such service" in settings files.
-bool IsNowhere(std::string_view address) {
-    const auto host = HostOf(address);
-    constexpr std::string_view invalid = ".invalid";
-    return host.empty() ||
-           (host.size() >= invalid.size() && EqualIgnoringCase(host.substr(host.size() - invalid.size()), invalid));
-}
 
 void ReadFile(WebExchange& exchange) {
     auto content = Files::Read(exchange.address.substr(fileScheme.size()));
@@ -49,7 +34,9 @@ void WebExchange::Finish(WebFailure kind, std::string message) {
         failure = WebFailure::Status;
         error = "The server answers " + std::to_string(status);
     }
-    Post([self = shared_from_this()] { self->Arrive(); });
+    const auto self = shared_from_this();
+    Post([self] { self->Arrive(); });
+    ended = true;
 }
 
 void WebExchange::Arrive() {
@@ -81,6 +68,13 @@ std::shared_ptr<WebTransport> WebTransport::Current() {
     std::lock_guard lock(transportMutex);
     if (!chosenTransport) chosenTransport = MakeCurlTransport();
     return chosenTransport;
+}
+
+void WebTransport::StepCurrent(double seconds) {
+    std::unique_lock lock(transportMutex);
+    const auto transport = chosenTransport;
+    lock.unlock();
+    if (transport) transport->Step(seconds);
 }
 
 void WebTransport::Use(std::shared_ptr<WebTransport> transport) {
@@ -149,7 +143,8 @@ void WebRequest::Send() {
     if (!exchange || exchange->sent || exchange->disposed) return;
     exchange->sent = true;
     if (exchange->address.starts_with(fileScheme)) return OnWorker([file = exchange] { ReadFile(*file); }), void();
-    if (IsNowhere(exchange->address))
+    exchange->route = WebRoutes::Lead(exchange->address);
+    if (exchange->route.empty())
         return exchange->Finish(WebFailure::Connection, "There is no server at \"" + exchange->address + "\"");
     exchange->transport = WebTransport::Current();
     exchange->transport->Send(exchange);

@@ -15,9 +15,14 @@ class WebTransport;
 
 struct WebExchange : std::enable_shared_from_this<WebExchange> {
     std::string method, address, body;
+    std::string route;  // where the address leads: this is what is asked
     WebFields headers;
     std::atomic<double> timeLimit = 0;  // seconds from the start, 0 for none
     std::atomic<bool> aborted = false;
+    // A SteppedTransport watches those two itself, and tells here why the exchange is to end.
+    bool isStepped = false;
+    std::atomic<const char*> steppedStop = nullptr;
+    static constexpr const char *Aborted = "Request aborted", *TimedOut = "Request timeout";
 
     std::atomic<int64_t> received = 0;
     std::atomic<int64_t> expected = 0;  // 0 while unknown
@@ -26,6 +31,7 @@ struct WebExchange : std::enable_shared_from_this<WebExchange> {
     std::string answer;
     WebFailure failure = WebFailure::None;
     std::string error;
+    std::atomic<bool> ended = false;  // Finish has posted the answer
 
     // From any thread, once. A status of 400 or above becomes a failure by itself.
     void Finish(WebFailure kind = WebFailure::None, std::string message = {});
@@ -47,6 +53,9 @@ public:
     virtual void Send(std::shared_ptr<WebExchange> exchange) = 0;
     // An exchange was aborted, or its time limit changed.
     virtual void Look() {}
+    // In a stepped frame of this length, before posted actions run.
+    virtual void Step(double) {}
+    static void StepCurrent(double seconds);
 
     static std::shared_ptr<WebTransport> Current();
     // None gives the usual one back. Requests under way stay with the transport that has them, as long as it lives.

@@ -12,6 +12,7 @@
 #include "engine/data/Cryptography.h"
 #include "engine/data/Files.h"
 #include "engine/data/Record.h"
+#include "engine/data/WebRoutes.h"
 
 namespace engine {
 namespace {
@@ -78,12 +79,14 @@ DeviceFacts LookAround() {
     facts.processorCount = std::max(1, int(sysconf(_SC_NPROCESSORS_ONLN)));
     facts.processorMhz = std::atoi(ProcessorLine("cpu MHz").c_str());
     facts.memoryMegabytes = int(int64_t(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGE_SIZE) >> 20);
+    if (WebRoutes::Current().HasServers()) facts.reachability = Reachability::Local;
 
     auto path = Files::Persistent("platform/device.json");
     if (!Files::Exists(path)) path = Files::Packaged("platform/device", {".json"});
     std::string problem;
     if (!path.empty() && !ReadRecord(Files::Read(path).bytes, facts, {.source = path, .problem = &problem}))
         Log::Error(path + ": " + problem);
+    if (WebRoutes::Current().isOffline) facts.reachability = Reachability::None;
     return facts;
 }
 
@@ -147,8 +150,10 @@ bool OpenAddress(const std::string& address) {
         Log::Warning("Not opened: \"" + address + "\"");
         return false;
     }
-    if (*opener) return (*opener)(address);
-    return SDL_OpenURL(address.c_str()) == 0;
+    auto route = WebRoutes::Lead(address);
+    if (route.empty()) route = address;  // the system may know where it leads
+    if (*opener) return (*opener)(route);
+    return SDL_OpenURL(route.c_str()) == 0;
 }
 
 void OpenAddressesWith(std::function<bool(const std::string&)> open) { opener = std::move(open); }

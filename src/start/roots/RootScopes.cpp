@@ -51,7 +51,14 @@ Task<> ScenesRootLifetimeScope::BuildGameRootAsync(Ref<Container> resolver) {
     _gameRootInstance = resolver->Instantiate(_gameRoot);
     const Ref<GameRootLifetimeScope> game = _gameRootInstance;
     game->Object()->SetParent(Object());
-    co_await game->InstallAsync();
+    _isGameRootPending = true;
+    try {
+        co_await game->InstallAsync();
+    } catch (...) {
+        _isGameRootPending = false;
+        throw;
+    }
+    _isGameRootPending = false;
 }
 
 Ref<LifetimeScope> ScenesRootLifetimeScope::GetRoot() {

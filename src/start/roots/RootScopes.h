@@ -52,6 +52,8 @@ class ScenesRootLifetimeScope : public SceneLifetimeScope, public ISceneRootScop
 public:
     // The game's scope once it is built, else this one.
     Ref<LifetimeScope> GetRoot() override;
+    // Online the game's scope waits for the remote values; a screen that opened meanwhile would lack its services.
+    static bool IsGameRootPending() { return _isGameRootPending; }
     static void Describe(TypeBuilder<ScenesRootLifetimeScope>& t);
 
 protected:
@@ -62,6 +64,7 @@ private:
 
     Ref<GameRootLifetimeScope> _gameRoot;  // its template
     static inline Static<Ref<GameRootLifetimeScope>> _gameRootInstance;
+    static inline Static<bool> _isGameRootPending{false};
 };
 
 // Registers components of a scene as what they are.

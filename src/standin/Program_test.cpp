@@ -1,0 +1,37 @@
+// The program `servers`, run as ./play runs it.
+#include <filesystem>
+
+#include "engine/data/Files.h"
+#include "standin/testing/StandInForTests.h"
+
+namespace standin {
+namespace {
+
+TEST(ServersProgram, GamesShareOneWhichEndsWithTheLastOfThem) {
+    const auto home = Files::Temporary("servers-home");
+    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "servers";
+    Files::MakeFolder(home);
+    Files::Write(home + "/address", "http://127.0.0.1:1");  // of one that was killed
+    const auto printed =
+        StandInForTests().Serve(Format("export GAME_SERVERS='{0}'; servers='{1}'", home, program.string()) + R"sh(
+        cd "$GAME_SERVERS"
+        game() { exec 9>>players; flock --shared 9; "$servers" --join >"$1.new"; mv "$1.new" "$1"; exec sleep 100; }
+        await() { until [ -e "$1" ]; do sleep 0.02; done; }
+        status() { curl -s -o /dev/null -w '%{http_code}\n' "$(cat first)/geolocation/ip"; }
+        game first >/dev/null & first=$!
+        await first
+        game second >/dev/null & second=$!
+        await second
+        cmp first second && echo shared
+        "$servers" --fault 'geolocation status=503' && status
+        "$servers" --heal && status
+        kill -9 $first; sleep 1.2; status
+        kill -9 $second; flock --wait 20 lock echo ended
+        "$servers" --heal 2>/dev/null || echo nobody
+    )sh");
+    EXPECT_EQ(printed, "shared\nThe fault is on.\n503\nAll faults are gone.\n200\n200\nended\nnobody\n");
+    Files::Delete(home);
+}
+
+}  // namespace
+}  // namespace standin

@@ -1,0 +1,6 @@
+#pragma once
+#include "engine/data/Json.h"
+
+namespace standin {
+using namespace engine;
+}

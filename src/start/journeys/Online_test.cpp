@@ -1,0 +1,102 @@
+// The game with the stand-in server beside it, as ./play starts it.
+#include "config/ConfigManager.h"
+#include "engine/device/RemoteConfiguration.h"
+#include "songs/catalogue/ConfigSongData.h"
+#include "standin/Songs.h"
+#include "standin/testing/StandInForTests.h"
+#include "start/roots/RootScopes.h"
+#include "start/testing/Phone.h"
+
+namespace app {
+namespace {
+
+struct WithStandIn {
+    standin::StandInForTests servers;  // a base, so that it outlives the phone
+};
+
+class OnlineJourney : public testing::Test, protected WithStandIn, protected Phone {
+protected:
+    // From home through its first seconds.
+    void BeginPackagedSong() {
+        app->RunSeconds(2);
+        Drag({270, 300}, {0, 250});
+        const auto card = Card("Clair de lune");
+        ASSERT_TRUE(card);
+        Tap(card->Object()->FindChild("Hanging/Play"));
+        ASSERT_TRUE(WaitForSong());
+        TapStartTile();
+        PlayFor(3);
+        ASSERT_TRUE(IsPlaying());
+    }
+};
+
+TEST_F(OnlineJourney, TheListComesOverTheAirOnceTheFirstSongIsPlayed) {
+    TurnOn();
+    ASSERT_TRUE(WaitForSong());
+    EXPECT_EQ(servers.Calls("geolocation/ip").size(), 1u);
+    EXPECT_TRUE(servers.Calls("media/ota").empty());
+    TapStartTile();
+    ASSERT_TRUE(PlayPass());
+    app->RunSeconds(2);
+    TapText("endless.no");
+    ASSERT_TRUE(WaitFor("ResultUI"));
+    app->RunSeconds(5);
+    TurnOff();
+
+    servers.ForgetCalls();
+    TurnOn();
+    ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+    EXPECT_LT(Time::Unscaled(), 3.2) << "about as soon as offline";
+    for (const char* table : {"song-metadata.tsv", "songs.tsv", "albums.tsv"})
+        EXPECT_FALSE(servers.Calls(std::string("media/ota/") + table).empty()) << table;
+    const auto songs = config::ConfigManager::Instance()->configSongData();
+    for (const auto& song : standin::Songs::Listed()) EXPECT_TRUE(songs->CheckExistInRecord(song.Id())) << song.Id();
+}
+
+TEST_F(OnlineJourney, NoFaultOfTheServersKeepsAPlayerFromHisSongs) {
+    const std::pair<const char*, standin::Fault> cases[] = {
+        {"delay", {.delay = 4}},  {"status", {.status = 500}},    {"cut", {.cut = 300}},
+        {"stall", {.stall = 10}}, {"garbage", {.garbage = true}}, {"drop", {.drop = true}},
+    };
+    for (const auto& [name, fault] : cases) {
+        SCOPED_TRACE(name);
+        Forget();
+        KnowTheGame();
+        servers.Heal();
+        servers.Fault("", fault);
+        TurnOn();
+        ASSERT_TRUE(WaitFor("MergeSceneUI_3", 30));
+        ASSERT_NO_FATAL_FAILURE(BeginPackagedSong());
+        TurnOff();
+    }
+}
+
+TEST_F(OnlineJourney, EveryRunTakesTheSameFrames) {
+    std::set<std::pair<std::int64_t, std::string>> runs;
+    for (int run = 0; run < 3; ++run) {
+        Forget();
+        KnowTheGame();
+        servers.ForgetCalls();
+        servers.Fault("media/ota/songs.tsv", {.delay = 0.51, .times = 1});
+        TurnOn();
+        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+        ASSERT_NO_FATAL_FAILURE(BeginPackagedSong());
+        std::string calls;
+        for (const auto& call : servers.Calls()) calls += call.Where() + " ";
+        runs.emplace(Time::Frame(), calls);
+        TurnOff();
+    }
+    EXPECT_EQ(runs.size(), 1u) << testing::PrintToString(runs);
+}
+
+TEST_F(OnlineJourney, TheFirstScreenWaitsForServicesThatSlowRemoteValuesHoldUp) {
+    KnowTheGame();
+    TurnOn();
+    dynamic_cast<RemoteConfigurationStandIn&>(RemoteConfiguration::Current()).delay = 6;
+    ASSERT_TRUE(WaitFor("MergeSceneUI_3", 30));
+    const auto game = Scenes::FindFirst<GameRootLifetimeScope>();
+    EXPECT_TRUE(game && game->GetContainer());
+}
+
+}  // namespace
+}  // namespace app
