@@ -174,15 +174,12 @@ struct PackagedFiles {
     std::unordered_map<std::string, std::string> paths;               // whole name in lower case -> where it lies
     std::unordered_map<std::string, std::vector<std::string>> kinds;  // without extension -> whole names
 
-    PackagedFiles() {
-        for (const auto& root : PackagedRoots()) {
-            auto found = Files::List(root, true);
-            for (auto& name : found) {
-                const auto key = Lower(name);
-                if (!paths.emplace(key, root + "/" + name).second) continue;
-                kinds[std::string(WithoutExtension(key))].push_back(key);
-                names.emplace(key, std::move(name));
-            }
+    void Add(const std::string& root, const std::vector<std::string>& found) {
+        for (const auto& name : found) {
+            const auto key = Lower(name);
+            if (!paths.emplace(key, root + "/" + name).second) continue;
+            kinds[std::string(WithoutExtension(key))].push_back(key);
+            names.emplace(key, name);
         }
     }
 
@@ -208,10 +205,21 @@ struct PackagedFiles {
 std::mutex packagedMutex;
 std::shared_ptr<const PackagedFiles> packaged;
 
+PackagedFiles fromPacks;
+
+struct EndOfPacks final : StaticBase {
+    void Reset() override {
+        std::lock_guard lock(packagedMutex);
+        fromPacks = {};
+    }
+} endOfPacks;
+
 std::shared_ptr<const PackagedFiles> AllPackaged() {
     std::lock_guard lock(packagedMutex);
-    if (!packaged) packaged = std::make_shared<PackagedFiles>();
-    return packaged;
+    if (packaged) return packaged;
+    const auto files = std::make_shared<PackagedFiles>();
+    for (const auto& root : PackagedRoots()) files->Add(root, Files::List(root, true));
+    return packaged = files;
 }
 
 // ---- copying
@@ -259,7 +267,9 @@ void Files::KeepIn(std::string folder) {
 }
 
 std::string Files::Packaged(std::string_view name, const std::vector<std::string>& extensions) {
-    return AllPackaged()->Find(name, extensions);
+    if (auto path = AllPackaged()->Find(name, extensions); !path.empty()) return path;
+    std::lock_guard lock(packagedMutex);
+    return fromPacks.names.empty() ? std::string() : fromPacks.Find(name, extensions);
 }
 
 std::vector<std::string> Files::PackagedBelow(std::string_view folder) {
@@ -270,6 +280,11 @@ std::vector<std::string> Files::PackagedBelow(std::string_view folder) {
     for (auto it = files->names.lower_bound(start); it != files->names.end() && it->first.starts_with(start); ++it)
         found.push_back(it->second);
     return found;
+}
+
+void AddPackagedRoot(const std::string& folder, const std::vector<std::string>& names) {
+    std::lock_guard lock(packagedMutex);
+    fromPacks.Add(folder, names);
 }
 
 void Files::FindPackagedAgain() {

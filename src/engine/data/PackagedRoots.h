@@ -10,4 +10,8 @@ namespace engine {
 
 std::vector<std::string> PackagedRoots();
 
+// An unpacked pack: these files of the folder count as packaged from now on, behind all that are. So a pack brings new
+// names and never replaces a file; Files::PackagedBelow does not list them. Tests begin without any.
+void AddPackagedRoot(const std::string& folder, const std::vector<std::string>& names);
+
 }  // namespace engine

@@ -119,6 +119,18 @@ Asset<Sprite> AtlasFiles::Find(std::string_view name) {
     return all.Make(*found->second.file, found->second.file->entries[found->second.entry]);
 }
 
+std::vector<std::string> AtlasFiles::NamesIn(std::string_view folder) {
+    AtlasFiles& all = Get();
+    std::scoped_lock guard(all.lock);
+    const std::string start = LowerCase(folder) + "/";
+    std::vector<std::string> names;
+    for (const auto& [name, place] : all.places)
+        if (name.starts_with(start) && name.find('/', start.size()) == name.npos)
+            names.push_back(place.file->entries[place.entry].name);
+    std::ranges::sort(names);
+    return names;
+}
+
 Asset<Atlas> AtlasFiles::Read(std::string_view atlasName) {
     AtlasFiles& all = Get();
     std::scoped_lock guard(all.lock);
