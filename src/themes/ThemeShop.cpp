@@ -18,6 +18,7 @@ void ThemeShop::SaveThemeLocally(const std::string& themeId) {
 
 void ThemeShop::Describe(TypeBuilder<ThemeShop>& t) {
     t.Base<Component>();
+    t.Field<&ThemeShop::moodDefault>();
     t.Field<&ThemeShop::startTile>();
 }
 REGISTER_COMPONENT(ThemeShop);

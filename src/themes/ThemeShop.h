@@ -27,9 +27,12 @@ public:
     std::string GetCurrentThemeID() const override { return themeSelected; }
     bool IsNotUsingDefaultMoodChange(const std::string&) const override { return false; }
     bool IsDynamicBackgroundTheme() const override { return false; }
-    Ref<SceneObject> GetThemeMoodObject() const override { return {}; }
+    Ref<SceneObject> GetThemeMoodObject() const override { return moodDefault; }
 
     static void Describe(TypeBuilder<ThemeShop>& t);
+
+private:
+    Ref<SceneObject> moodDefault;
 };
 
 }  // namespace themes

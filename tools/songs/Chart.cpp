@@ -11,8 +11,8 @@ namespace songs {
 namespace {
 
 constexpr int TicksPerQuarter = 480;
-constexpr double TicksPerSecond = 960;  // at 120 quarters a minute, with which every chart begins
-constexpr int LowestLane = 96;
+constexpr double TicksPerSecond = 960;              // at 120 quarters a minute, with which every chart begins
+constexpr int LowestLane = 96, LowestSupport = 84;  // pitches
 
 constexpr double TapLength = 0.6;     // in units, as everything below
 constexpr double Breath = 0.4;        // between the end of a held tile and the next one
@@ -22,7 +22,15 @@ constexpr double Closest = 0.93;     // music that breathes may hurry a little
 constexpr double ThumbsMeet = 0.24;  // seconds: an accent that follows sooner is for one thumb, the other is still busy
 constexpr int Overlap = 24;          // ticks by which the parts of a slide hang together
 
-constexpr int Plain = 80, Twin = 110, Special = 127;
+constexpr double ShortestSwing = 0.55;  // seconds in which a wavy tile goes from one string to the other
+constexpr double ShortestWave = 3.2;    // to and fro once: three notes, and each has to be a long one
+constexpr double ShortestRun = 2;       // of a trace, in one lane
+constexpr double ShortestRapid = 1.5;   // seconds
+constexpr double AfterRapid = 3;        // rest, for whoever taps on would lose the run
+
+// Velocities.
+constexpr int Strong = 20, Wide = 70, Plain = 80, Wave = 89, Trace = 90, Twin = 110, Special = 127;
+constexpr int Moods[] = {20, 60, 85, 110, 127};
 
 int FlickVelocity(char direction) {
     switch (direction) {
@@ -58,40 +66,141 @@ std::vector<Tile> Thinned(const Piece& piece) {
     return kept;
 }
 
+class Faults {
+public:
+    explicit Faults(const Piece& piece) : piece(piece) {}
+    void At(const Tile& tile, const std::string& text) { Add(Where(piece, tile) + text); }
+    void InBar(int bar, const std::string& text) {
+        Add(fmt::format("{}, bar {} as played: {}", piece.file, bar, text));
+    }
+    void Throw() const {
+        if (!all.empty()) throw Fault(all);
+    }
+
+private:
+    void Add(const std::string& text) { all += (all.empty() ? "" : "\n") + text; }
+
+    const Piece& piece;
+    std::string all;
+};
+
+// In seconds; `room` is the time until the next tile.
+double LengthOf(const Tile& tile, double room, double unit, Faults& faults) {
+    double length = (std::min(tile.end - tile.start, room) / unit - Breath) * unit;
+    switch (tile.kind) {
+        case TileKind::Big:
+            // A tap more than asked for, each directly behind the other.
+            length = std::min(length, (tile.taps + 1) * BigTapLength * unit);
+            if (length < (tile.taps + 1) * 0.5 * unit) faults.At(tile, "a big tile needs more time for its taps");
+            return length;
+        case TileKind::Slide:
+            if (length < ShortestHold * unit) faults.At(tile, "a slide has to be held longer");
+            return length;
+        case TileKind::Wavy:
+            if (length < ShortestWave * unit) faults.At(tile, "a wavy tile has to be held longer");
+            return length;
+        case TileKind::Trace:
+            if (length < double(std::max<size_t>(tile.path.size(), 1) + 1) * ShortestRun * unit)
+                faults.At(tile, "a trace needs two units in each lane");
+            return length;
+        case TileKind::Rapid:
+            length = std::min(tile.end - tile.start, room - AfterRapid * unit);
+            if (length < ShortestRapid) faults.At(tile, "rapid taps need 1.5 s, and then three units of rest");
+            return length;
+        case TileKind::Tap:
+        case TileKind::Pair:
+            if (length >= ShortestHold * unit) return length;
+            [[fallthrough]];
+        case TileKind::Flick:
+        case TileKind::WideTap:
+        case TileKind::WideFlick:
+            break;
+    }
+    return TapLength * unit;
+}
+
+double EndOfSecondVoice(const Piece& piece, const Tile& held) { return held.end - Breath * piece.UnitAt(held.start); }
+
+// One thumb holds the second voice, so the tune keeps to the other half.
+void LeaveHalf(const Piece& piece, const Tile& held, std::vector<Tile>& tiles, Faults& faults) {
+    const double unit = piece.UnitAt(held.start), end = EndOfSecondVoice(piece, held);
+    if (end - held.start < ShortestHold * unit) faults.At(held, "a second voice has to be held longer");
+    bool isMet = false;
+    for (Tile& tile : tiles) {
+        if (tile.end < held.start - 0.3 * unit || tile.start > end + 0.3 * unit) continue;
+        isMet |= tile.start > held.start - 0.001 && tile.start < end;
+        tile.lowest = held.lane == 1 ? 3 : 1;
+        tile.highest = tile.lowest + 1;
+        if (tile.kind == TileKind::Pair && tile.followsMelody) tile.kind = TileKind::Tap;
+        const auto isTaken = [&](int lane) { return lane > 0 && (lane < tile.lowest || lane > tile.highest); };
+        if (tile.kind == TileKind::Pair || tile.kind == TileKind::Big || tile.IsWide() || isTaken(tile.lane) ||
+            isTaken(tile.toLane) || std::ranges::any_of(tile.path, isTaken))
+            faults.At(tile, "this tile needs the thumb that holds the second voice");
+    }
+    if (!isMet) faults.At(held, "no tile begins beside this second voice");
+}
+
+// The game takes any four notes in a row that are flicked the same way for one wide tile.
+void CheckFlicks(const std::vector<Tile>& tiles, Faults& faults) {
+    int inRow = 0;
+    for (size_t i = 0; i < tiles.size(); ++i) {
+        const Tile& tile = tiles[i];
+        if (i > 0 && tile.flick != tiles[i - 1].flick) inRow = 0;
+        if ((tile.kind == TileKind::WideFlick && inRow > 0) || (tile.kind == TileKind::Flick && inRow == 3))
+            faults.At(tile, "flicked the same way as the tiles before, it would merge with them");
+        inRow = tile.kind == TileKind::Flick ? inRow + 1 : 0;
+    }
+}
+
+void MarkBars(const Piece& piece, std::vector<Tile>& tiles, Faults& faults) {
+    for (const auto& [bar, mood] : piece.moods) {
+        const auto tile = std::ranges::find(tiles, bar, &Tile::measure);
+        if (tile == tiles.end() || tile == tiles.begin())
+            faults.InBar(bar, "a mood begins with a tile, and not with the song's first");
+        else
+            tile->mood = mood;
+    }
+    for (const int bar : piece.strongBars) {
+        const auto tile = std::ranges::find_if(
+            tiles, [bar](const Tile& one) { return one.measure == bar && one.kind == TileKind::Tap; });
+        if (tile == tiles.end())
+            faults.InBar(bar, "there is no plain tile to be a strong one");
+        else
+            tile->isStrong = true;
+    }
+}
+
+// A wave stays under one thumb, and ends where it began.
+void LayPath(Tile& tile, double unit) {
+    if (tile.kind == TileKind::Trace && tile.path.empty()) tile.path = {tile.toLane};
+    if (tile.kind != TileKind::Wavy) return;
+    const int waves = std::max(int((tile.end - tile.start) / std::max(ShortestSwing, 1.6 * unit) / 2), 1);
+    const int beside = tile.lane % 2 == 1 ? tile.lane + 1 : tile.lane - 1;
+    for (int i = 0; i < waves; ++i) tile.path.insert(tile.path.end(), {beside, tile.lane});
+}
+
 }  // namespace
 
 std::vector<Tile> PlacedTiles(const Piece& piece) {
     std::vector<Tile> tiles = Thinned(piece);
-    std::string faults;
-    const auto complain = [&](const Tile& tile, const std::string& text) {
-        faults += (faults.empty() ? "" : "\n") + Where(piece, tile) + text;
-    };
-
+    Faults faults(piece);
     for (size_t i = 0; i < tiles.size(); ++i) {
         Tile& tile = tiles[i];
-        const Tile* next = i + 1 < tiles.size() ? &tiles[i + 1] : nullptr;
-        const double room = next ? next->start - tile.start : 1e9;
+        const double room = i + 1 < tiles.size() ? tiles[i + 1].start - tile.start : 1e9;
         const double unit = piece.UnitAt(tile.start);
         if (room < Closest * unit)
-            complain(tile, fmt::format("the next tile follows after {:.0f} ms, closer than a unit", room * 1000));
+            faults.At(tile, fmt::format("the next tile follows after {:.0f} ms, closer than a unit", room * 1000));
 
         const bool isHurried = i > 0 && tile.start - tiles[i - 1].start < ThumbsMeet;
         if (tile.kind == TileKind::Pair && tile.followsMelody && isHurried) tile.kind = TileKind::Tap;
-
-        double length = (std::min(tile.end - tile.start, room) / unit - Breath) * unit;
-        if (tile.kind == TileKind::Big) {
-            // A tap more than asked for, each directly behind the other.
-            length = std::min(length, (tile.taps + 1) * BigTapLength * unit);
-            if (length < (tile.taps + 1) * 0.5 * unit) complain(tile, "a big tile needs more time for its taps");
-        } else if (tile.kind == TileKind::Slide) {
-            if (length < ShortestHold * unit) complain(tile, "a slide has to be held longer");
-        } else if (tile.kind == TileKind::Flick || length < ShortestHold * unit) {
-            length = TapLength * unit;
-        }
-        tile.end = tile.start + length;
+        tile.end = tile.start + LengthOf(tile, room, unit, faults);
     }
-    if (!faults.empty()) throw Fault(faults);
+    for (const Tile& held : piece.secondVoice) LeaveHalf(piece, held, tiles, faults);
+    CheckFlicks(tiles, faults);
+    MarkBars(piece, tiles, faults);
+    faults.Throw();
     HangTiles(tiles);
+    for (Tile& tile : tiles) LayPath(tile, piece.UnitAt(tile.start));
     return tiles;
 }
 
@@ -148,16 +257,23 @@ engine::MidiFile MakeChart(const Piece& piece) {
                   fmt::format(R"({{"noteTimeUnit":{:g},"beginDistanceBySecond":{:g}}})", milliseconds,
                               std::round(475 / piece.unit)));
 
-    const auto add = [&](double start, double end, int lane, int velocity, int longer = 0) {
-        const auto from = std::llround(clock.Ticks(start)), to = std::llround(clock.Ticks(end)) + longer;
-        track.AddNote(std::uint64_t(from), std::uint64_t(to - from), LowestLane + lane - 1, velocity);
+    const auto write = [&](engine::MidiTrack& to, double start, double end, int pitch, int velocity, int longer = 0) {
+        const auto first = std::llround(clock.Ticks(start)), last = std::llround(clock.Ticks(end)) + longer;
+        to.AddNote(std::uint64_t(first), std::uint64_t(last - first), pitch, velocity);
     };
+    const auto add = [&](double start, double end, int lane, int velocity, int longer = 0) {
+        write(track, start, end, LowestLane + lane - 1, velocity, longer);
+    };
+    engine::MidiTrack support{"support", {}}, relation{"relation", {}};
+    for (const Tile& held : piece.secondVoice)
+        write(support, held.start, EndOfSecondVoice(piece, held), LowestSupport + held.lane - 1, Plain);
     for (size_t i = 0; i < tiles.size(); ++i) {
         const Tile& tile = tiles[i];
         const double length = tile.end - tile.start;
+        if (tile.mood >= 0) write(relation, tile.start, tile.end, 0, Moods[tile.mood]);
         switch (tile.kind) {
             case TileKind::Tap:
-                add(tile.start, tile.end, tile.lane, Plain);
+                add(tile.start, tile.end, tile.lane, tile.isStrong ? Strong : Plain);
                 break;
             case TileKind::Pair:
                 add(tile.start, tile.end, tile.lane, Twin);
@@ -165,6 +281,24 @@ engine::MidiFile MakeChart(const Piece& piece) {
             case TileKind::Flick:
                 add(tile.start, tile.end, tile.lane, FlickVelocity(tile.flick));
                 break;
+            case TileKind::WideTap:
+            case TileKind::WideFlick:
+            case TileKind::Rapid:
+                for (int lane = 1; lane <= 4; ++lane)
+                    add(tile.start, tile.end, lane,
+                        tile.kind == TileKind::WideFlick ? FlickVelocity(tile.flick) : Wide);
+                break;
+            case TileKind::Wavy:
+            case TileKind::Trace: {
+                // The parts of a wave touch, those of a trace overlap.
+                const size_t parts = tile.path.size() + 1;
+                const auto begin = [&](size_t part) { return tile.start + length * double(part) / double(parts); };
+                const bool isTrace = tile.kind == TileKind::Trace;
+                for (size_t part = 0; part < parts; ++part)
+                    add(begin(part), begin(part + 1), part == 0 ? tile.lane : tile.path[part - 1],
+                        isTrace ? Trace : Wave, isTrace && part + 1 < parts ? Overlap : 0);
+                break;
+            }
             case TileKind::Slide: {
                 const double middle = tile.start + 0.6 * length;
                 add(tile.start, middle, tile.lane, Special, Overlap);
@@ -181,7 +315,10 @@ engine::MidiFile MakeChart(const Piece& piece) {
             }
         }
     }
-    return {TicksPerQuarter, {track}};
+    engine::MidiFile chart{TicksPerQuarter, {track}};
+    for (const auto& more : {support, relation})
+        if (!more.events.empty()) chart.tracks.push_back(more);
+    return chart;
 }
 
 }  // namespace songs

@@ -94,6 +94,7 @@ TEST_P(SampleSongs, TwoThumbsCanPlayThem) {
         const double gap = tiles[i].start - tiles[i - 1].start;
         EXPECT_GE(gap, 0.17) << "at " << tiles[i].start << " s";
         EXPECT_GE(tiles[i].start - tiles[i - 1].end, 0.05) << "at " << tiles[i].start << " s";
+        if (tiles[i].IsWide() || tiles[i - 1].IsWide()) continue;
         if (gap < 0.4) EXPECT_NE(tiles[i].lane, tiles[i - 1].toLane) << "at " << tiles[i].start;
         if (gap >= 0.21) continue;
         EXPECT_NE(tiles[i].kind, TileKind::Pair) << "at " << tiles[i].start;
@@ -107,7 +108,23 @@ TEST_P(SampleSongs, NobodyWaits) {
     EXPECT_GE(tiles.front().start, 0.5);
     EXPECT_LE(tiles.front().start, 1.2);
     const double rest = music.Seconds() - tiles.back().end;
-    EXPECT_TRUE(rest > 1 && rest < 2.3) << rest << " s after the last tile";
+    const double forCoins = name == "first-light" ? 0 : 8 * piece.unit;
+    EXPECT_GT(rest, std::max(1.0, forCoins - 0.01));
+    EXPECT_LT(rest, std::max(2.3, forCoins + 0.1));
+}
+
+TEST_P(SampleSongs, MoodsComeEarlyAndTheChorusIsRare) {
+    const auto hasMood = [](const Tile& tile) { return tile.mood >= 0; };
+    EXPECT_LE(std::ranges::find_if(tiles, hasMood) - tiles.begin(), 20);
+    double chorus = 0;
+    int mood = 0;
+    for (size_t i = 0; i < tiles.size(); ++i) {
+        if (hasMood(tiles[i])) mood = tiles[i].mood;
+        if (mood == 4) chorus += (i + 1 < tiles.size() ? tiles[i + 1].start : tiles[i].end) - tiles[i].start;
+    }
+    EXPECT_GT(chorus, 0);
+    EXPECT_LE(chorus, music.Seconds() / 4);
+    if (name != "first-light") EXPECT_GE(std::ranges::count(tiles, true, &Tile::isStrong), 2);
 }
 
 // The list of songs tells how quickly tiles fall before the chart is read.

@@ -83,6 +83,52 @@ private:
     std::vector<Mark> marks;
 };
 
+bool IsLane(char sign) { return sign >= '1' && sign <= '4'; }
+bool IsFlick(const std::string& text) { return text.size() == 1 && std::string("^v<>").find(text[0]) != text.npos; }
+
+// "/2/3": each lane lies beside the one before.
+bool ReadPath(const std::string& text, Tile& tile) {
+    int lane = tile.lane;
+    for (size_t i = 0; i < text.size(); i += 2) {
+        if (lane == 0 || text[i] != '/' || !IsLane(text[i + 1]) || std::abs(text[i + 1] - '0' - lane) != 1)
+            return false;
+        tile.path.push_back(lane = text[i + 1] - '0');
+    }
+    tile.toLane = lane;
+    return true;
+}
+
+// A sign of the chart: its lane, "o" or "W", then what is special about it.
+bool ReadTile(const std::string& text, Tile& tile) {
+    if (text.empty()) return false;
+    const std::string more = text.substr(1);
+    if (IsFlick(more)) tile.flick = more[0];
+    if (text[0] == 'W') {
+        tile.kind = IsFlick(more) ? TileKind::WideFlick : more == "*" ? TileKind::Rapid : TileKind::WideTap;
+        return more.empty() || tile.kind != TileKind::WideTap;
+    }
+    if (text[0] != 'o' && !IsLane(text[0])) return false;
+    tile.lane = text[0] == 'o' ? 0 : text[0] - '0';
+    if (more.starts_with('~')) {
+        tile.kind = TileKind::Slide;
+        if (more.size() == 2 && IsLane(more[1])) tile.toLane = more[1] - '0';
+        return more.size() == 1 || (tile.toLane > 0 && tile.toLane != tile.lane);
+    }
+    if (more.starts_with('*')) {
+        tile.kind = TileKind::Big;
+        tile.taps = std::atoi(more.c_str() + 1);
+        return tile.taps > 1;
+    }
+    if (more.starts_with('/')) {
+        tile.kind = TileKind::Trace;
+        return more.size() == 1 || ReadPath(more, tile);
+    }
+    if (more == "!") tile.kind = TileKind::Pair;
+    if (more == "%") tile.kind = TileKind::Wavy;
+    if (IsFlick(more)) tile.kind = TileKind::Flick;
+    return more.empty() || tile.kind != TileKind::Tap;
+}
+
 class Reader {
 public:
     explicit Reader(const std::string& file) { piece.file = file; }
@@ -143,6 +189,13 @@ private:
         } else if (name == "key") {
             words >> value;
             if (!SetKey(value, now.key)) Complain({this->number}, "\"{}\" is no major key", value);
+        } else if (name == "tail") {
+            piece.tail = number();
+        } else if (name == "moods") {
+            while (words >> value) ReadMood(value);
+        } else if (name == "strong") {
+            do piece.strongBars.push_back(int(number()));
+            while (words && !words.eof());
         } else if (name == "loop") {
             piece.loops = true;
         } else if (name == "follow") {
@@ -158,6 +211,16 @@ private:
         }
     }
 
+    void ReadMood(const std::string& text) {
+        std::istringstream parts(text);
+        int bar = 0, mood = -1;
+        char colon = 0;
+        parts >> bar >> colon >> mood;
+        if (!parts || colon != ':' || bar < 1 || mood < 0 || mood > 4)
+            return Complain({number}, "\"{}\" is no bar with a mood from 0 to 4", text);
+        piece.moods[bar] = mood;
+    }
+
     void ReadLine(const std::string& head, const std::string& body) {
         if (names.empty()) names.push_back("");
         auto& systems = parts[names.back()];
@@ -165,8 +228,8 @@ private:
         open = true;
 
         const char kind = head.empty() ? ' ' : head[0];
-        if (std::string("RLDTPC").find(kind) == std::string::npos)
-            return Complain({number}, "a line begins with R, L, D, T, P or C");
+        if (std::string("RLDTPCS").find(kind) == std::string::npos)
+            return Complain({number}, "a line begins with R, L, D, T, P, C or S");
         Line line{kind, number, {}};
         size_t from = 0;
         while (from <= body.size()) {
@@ -234,6 +297,7 @@ private:
                 const int steps = Steps(bar), wanted = system.settings.bar;
                 if (marks ? steps <= wanted : steps == wanted || IsRest(bar)) continue;
                 if (line.kind == 'C' && (bar.empty() || IsAll(bar))) continue;
+                if (line.kind == 'S' && bar.empty()) continue;
                 Complain({line.number, int(i) + 1}, "{} steps instead of {}", steps, wanted);
             }
         }
@@ -312,8 +376,8 @@ private:
                 PlaySigns(kind, index, voice, sign.group, at, (end - at) / Steps(sign.group), place);
             else if (kind == 'R' || kind == 'L')
                 PlayNotes(kind, index, voice, sign.text, at, end, place);
-            else if (kind == 'C')
-                PlayTile(voice, sign.text, at, end, place);
+            else if (kind == 'C' || kind == 'S')
+                PlayTile(kind, voice, sign.text, at, end, place);
             else
                 Mark(kind, sign.text, at, place);
             at = end;
@@ -385,41 +449,25 @@ private:
         return voice.octave < 0 ? -1 : 12 * (voice.octave + 1) + key;
     }
 
-    // A sign of the chart: its lane or "o", then what is special about it.
-    void PlayTile(Voice& voice, const std::string& text, double at, double end, Place place) {
+    void PlayTile(char line, Voice& voice, const std::string& text, double at, double end, Place place) {
+        auto& tiles = line == 'S' ? piece.secondVoice : piece.tiles;
         if (text == "-") {
             if (!voice.tile) return Complain(place, "no tile is held at \"-\"");
-            piece.tiles.back().end = end;
+            tiles.back().end = end;
             return;
         }
-        voice.tile = text != ".";
-        if (!voice.tile) return;
+        voice.tile = false;
+        if (text == ".") return;
+        if (line == 'S' && text != "1" && text != "4") return Complain(place, "a second voice is on string 1 or 4");
         Tile tile;
         tile.start = at;
         tile.end = end;
         tile.place = place;
+        tile.measure = measure;
         tile.weight = PlaceInBar(at);
-        bool good = text[0] == 'o' || (text[0] >= '1' && text[0] <= '4');
-        tile.lane = text[0] == 'o' ? 0 : text[0] - '0';
-        const std::string more = text.substr(1);
-        if (more == "!") {
-            tile.kind = TileKind::Pair;
-        } else if (more.starts_with('~')) {
-            tile.kind = TileKind::Slide;
-            if (more.size() == 2 && more[1] >= '1' && more[1] <= '4') tile.toLane = more[1] - '0';
-            good = good && (more.size() == 1 || (tile.toLane > 0 && tile.toLane != tile.lane));
-        } else if (more.starts_with('*')) {
-            tile.kind = TileKind::Big;
-            tile.taps = std::atoi(more.c_str() + 1);
-            good = good && tile.taps > 1;
-        } else if (more.size() == 1 && std::string("^v<>").find(more[0]) != std::string::npos) {
-            tile.kind = TileKind::Flick;
-            tile.flick = more[0];
-        } else {
-            good = good && more.empty();
-        }
-        if (!good) return Complain(place, "\"{}\" is no tile", text);
-        piece.tiles.push_back(tile);
+        if (!ReadTile(text, tile)) return Complain(place, "\"{}\" is no tile", text);
+        tiles.push_back(tile);
+        voice.tile = true;
     }
 
     void Mark(char kind, const std::string& text, double at, Place place) {
@@ -465,12 +513,27 @@ private:
             tile.weight = strike.place;
             tile.followsMelody = true;
             tile.place = strike.at;
+            tile.measure = strike.measure;
             piece.tiles.push_back(tile);
         }
         std::stable_sort(piece.notes.begin(), piece.notes.end(),
                          [](const Note& a, const Note& b) { return a.start < b.start; });
 
-        for (auto& tile : piece.tiles) {
+        TimeTiles(piece.tiles);
+        TimeTiles(piece.secondVoice);
+
+        // The foot comes back just after the new harmony has begun.
+        for (const auto& pedal : pedals) {
+            const double time = At(pedal.step);
+            if (pedal.down) piece.pedals.push_back({time, false});
+            piece.pedals.push_back({pedal.down ? time + 0.06 : time, pedal.down});
+        }
+        std::stable_sort(piece.pedals.begin(), piece.pedals.end(),
+                         [](const Pedal& a, const Pedal& b) { return a.time < b.time; });
+    }
+
+    void TimeTiles(std::vector<Tile>& tiles) {
+        for (auto& tile : tiles) {
             bool leads = false;
             for (const auto& strike : strikes) {
                 if (std::abs(strike.start - tile.start) > 1e-6 || leads > strike.leads) continue;
@@ -481,18 +544,8 @@ private:
             tile.start = At(tile.start);
             tile.end = At(tile.end);
         }
-        std::stable_sort(piece.tiles.begin(), piece.tiles.end(),
-                         [](const Tile& a, const Tile& b) { return a.start < b.start; });
-        if (piece.unit <= 0) piece.tiles.clear();
-
-        // The foot comes back just after the new harmony has begun.
-        for (const auto& pedal : pedals) {
-            const double time = At(pedal.step);
-            if (pedal.down) piece.pedals.push_back({time, false});
-            piece.pedals.push_back({pedal.down ? time + 0.06 : time, pedal.down});
-        }
-        std::stable_sort(piece.pedals.begin(), piece.pedals.end(),
-                         [](const Pedal& a, const Pedal& b) { return a.time < b.time; });
+        std::stable_sort(tiles.begin(), tiles.end(), [](const Tile& a, const Tile& b) { return a.start < b.start; });
+        if (piece.unit <= 0) tiles.clear();
     }
 
     double At(double step) const {

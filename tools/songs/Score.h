@@ -5,6 +5,7 @@
 //
 // Faults are thrown as Fault, all of a score at once, each with file, line and bar.
 #pragma once
+#include <map>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -33,7 +34,7 @@ struct Pedal {
     bool down = false;
 };
 
-enum class TileKind { Tap, Pair, Slide, Big, Flick };
+enum class TileKind { Tap, Pair, Slide, Big, Flick, Wavy, Trace, WideTap, WideFlick, Rapid };
 
 // One sign of the chart. How long a tile is held, the chart decides by its length.
 struct Tile {
@@ -47,6 +48,13 @@ struct Tile {
     int weight = 0;              // of its place in the bar; of tiles too close together the heavier stays
     bool followsMelody = false;  // nobody wrote it: the right hand plays here
     Place place;
+    std::vector<int> path;        // the lanes to which a trace or a wavy tile goes on; none: the chart decides
+    int lowest = 1, highest = 4;  // the lanes that a second voice leaves to it
+    int measure = 0;              // counted as it is played, from 1
+    int mood = -1;                // that begins here
+    bool isStrong = false;
+
+    bool IsWide() const { return kind >= TileKind::WideTap; }  // it has no lane
 };
 
 // From a time on the music is so many times as quick as in the beginning.
@@ -62,7 +70,11 @@ struct Piece {
     double end = 0;           // of the last bar
     std::vector<Note> notes;  // by their starts
     std::vector<Pedal> pedals;
-    std::vector<Tile> tiles;  // by their starts
+    std::vector<Tile> tiles;        // by their starts
+    std::vector<Tile> secondVoice;  // held on an outer string, beside them
+    std::map<int, int> moods;       // by the bar in which each begins
+    std::vector<int> strongBars;
+    double tail = 8;  // units of music after the last tile, in which the coin lamps fall
 
     double UnitAt(double time) const;
 };

@@ -63,16 +63,27 @@ TEST(Score, TellsWhereItIsAtFault) {
         {Head + "R | [c5 d] d e f |\nC | [o o] . o . |", "closer than a unit"},
         {Head + "R | c5:2 d:2 |\nC | o~:2 . . |", "a slide has to be held longer"},
         {Head + "R | c5:2 d:2 |\nC | o*4:2 . . |", "needs more time for its taps"},
+        {Head + "R | c5:3 d |\nC | o%:3 o |", "a wavy tile has to be held longer"},
+        {Head + "R | c5:4 |\nC | o/:4 |", "two units in each lane"},
+        {Head + "R | c5:4 |\nC | 1/3:4 |", "\"1/3\" is no tile"},
+        {Head + "R | c5:4 | -:4 | d:4 |\nC | W*:4 | -:4 | |", "three units of rest"},
+        {Head + "R | c5 d e f |\nC | o^ o^ o^ o^ |", "would merge"},
+        {Head + "R | c5 d e f |\nC | o< W< . . |", "would merge"},
+        {Head + "R | c5 d e f |\nS | 2:4 |", "on string 1 or 4"},
+        {Head + "R | c5 d e f |\nC | o o 2 o |\nS | 1:4 |", "needs the thumb that holds"},
+        {Head + "moods 2:5\nR | c5:4 | d:4 |", "\"2:5\" is no bar with a mood"},
+        {Head + "moods 1:1\nR | c5:4 | d:4 |", "bar 1 as played: a mood begins with a tile"},
+        {Head + "strong 2\nR | c5:4 | d!:4 |", "no plain tile"},
     };
     for (const auto& [score, message] : cases) EXPECT_THAT(FaultOf(score), HasSubstr(message)) << score;
 }
 
 // Start and length in ms, pitch and velocity of each note.
-std::vector<std::string> ChartOf(const std::string& text) {
+std::vector<std::string> ChartOf(const std::string& text, size_t track = 0) {
     std::vector<std::string> notes;
     const auto chart = MakeChart(ReadScore("", text));
     std::map<int, std::pair<std::uint64_t, int>> open;
-    for (const auto& event : chart.tracks[0].events) {
+    for (const auto& event : chart.tracks.at(track).events) {
         if (event.IsNoteOn()) open[event.Note()] = {event.tick, event.Velocity()};
         if (!event.IsNoteOff()) continue;
         const auto [tick, velocity] = open[event.Note()];
@@ -125,6 +136,16 @@ TEST(Chart, SpecialTilesAreWhatTheGameReads) {
     EXPECT_THAT(ChartOf(Head + "R | c5:4 | d:4 | e f g a |\nC | 2~3:4 | o*3:4 | 2^ . 4! . |"),
                 ElementsAre("0+565 97/127", "540+360 98/127", "1000+188 98/127", "1188+188 98/127", "1375+188 98/127",
                             "1563+188 98/127", "2000+150 97/98", "2500+150 99/110"));
+    // The parts of a wave touch, those of a trace overlap.
+    EXPECT_THAT(ChartOf(Head + "R | c5:4 | d:4 | -:4 |\nC | 3%:4 | 1/2:4 | -:4 |"),
+                ElementsAre("0+300 98/89", "300+300 99/89", "600+300 98/89", "1000+975 96/90", "1950+950 97/90"));
+}
+
+TEST(Chart, SecondVoiceAndMoodsHaveTracksOfTheirOwn) {
+    const std::string text = Head + "moods 2:4\nstrong 2\nR | c5:2 e:2 | c:2 . . |\nS | 1:4 | |";
+    EXPECT_THAT(ChartOf(text), ElementsAre("0+150 98/80", "500+150 99/80", "1000+150 97/20"));
+    EXPECT_THAT(ChartOf(text, 1), ElementsAre("0+900 84/80"));
+    EXPECT_THAT(ChartOf(text, 2), ElementsAre("1000+150 0/127"));
 }
 
 }  // namespace

@@ -8,20 +8,23 @@ namespace songs {
 namespace {
 
 struct Way {
-    int from = 0, to = 0;  // only a slide ends on another string than it begins
+    int from = 0, to = 0;  // only slides and traces end on another string than they begin
 };
 
 std::vector<Way> WaysOf(const Tile& tile, const Tile* next) {
     if (tile.kind == TileKind::Big) return {{2, 2}};
-    const int first = tile.lane > 0 ? tile.lane : 1;
-    const int last = tile.lane > 0 ? tile.lane : tile.kind == TileKind::Pair ? 2 : 4;
-    const int aside = tile.end - tile.start > 1 ? 2 : 1;  // a long slide goes further
+    if (tile.IsWide()) return {{0, 0}};
+    const int first = tile.lane > 0 ? tile.lane : tile.lowest;
+    const int last = tile.lane > 0 ? tile.lane : tile.kind == TileKind::Pair ? 2 : tile.highest;
+    const bool goesFurther =
+        tile.kind == TileKind::Slide && tile.end - tile.start > 1 && tile.highest - tile.lowest > 1;
+    const int aside = goesFurther ? 2 : 1;
     const int rise = next && next->key < tile.key ? -aside : aside;
     std::vector<Way> ways;
     for (int lane = first; lane <= last; ++lane) {
         Way way{lane, lane};
-        if (tile.kind == TileKind::Slide) {
-            const bool fits = lane + rise >= 1 && lane + rise <= 4;
+        if (tile.kind == TileKind::Slide || tile.kind == TileKind::Trace) {
+            const bool fits = lane + rise >= tile.lowest && lane + rise <= tile.highest;
             way.to = tile.toLane > 0 ? tile.toLane : fits ? lane + rise : lane - rise;
         }
         ways.push_back(way);
@@ -33,11 +36,12 @@ std::vector<Way> WaysOf(const Tile& tile, const Tile* next) {
 constexpr unsigned LeftHalf = 0b0011, RightHalf = 0b1100;
 unsigned Taken(const Tile& tile, int lane) {
     if (tile.kind == TileKind::Big) return 0b0110;
+    if (tile.IsWide()) return 0;  // whichever thumb is free plays it
     if (tile.kind == TileKind::Pair) return lane % 2 == 1 ? 0b0101 : 0b1010;
     return 1u << (lane - 1);
 }
 double Middle(const Tile& tile, int lane) {
-    if (tile.kind == TileKind::Big) return 2.5;
+    if (tile.kind == TileKind::Big || tile.IsWide()) return 2.5;
     return tile.kind == TileKind::Pair ? (lane % 2 == 1 ? 2 : 3) : lane;
 }
 

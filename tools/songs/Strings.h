@@ -6,7 +6,7 @@
 
 namespace songs {
 
-// Gives every tile its lane, and a slide also the one where it leads.
+// Gives every tile its lane, and a slide or trace also the one where it leads.
 void HangTiles(std::vector<Tile>& tiles);
 
 }  // namespace songs

@@ -27,7 +27,8 @@ int main(int argc, char** argv) {
         sounds::EvenOut(music, -16);
         if (!piece.loops) {
             // A pass goes on until its music ends, and nobody likes to wait on an empty board.
-            const double end = std::min(sounds::EndOfSound(music), lastTile + 2.2);
+            const double rungOut = std::min(sounds::EndOfSound(music), lastTile + 2.2);
+            const double end = std::max(rungOut, lastTile + piece.tail * piece.unit);
             music.samples.resize(2 * size_t(end * sounds::Rate));
             sounds::FadeOut(music, 1.5);
         }

@@ -16,6 +16,7 @@ public:
     void Close();
     const std::string& Path() const { return path; }
     bool IsReady() const { return playback.Wave() != nullptr; }  // decoded
+    WaveformPointer Wave() const { return playback.Wave(); }     // none until then
 
     void Play();
     void Pause() { playback.Pause(); }

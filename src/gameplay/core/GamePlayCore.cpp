@@ -194,6 +194,8 @@ void GamePlayCore::Setup(const std::string& trackDuration, const std::string& tr
 
     CalculateHitBox();
     if (app::Singleton::FeatureConfig()->MoodChangeVFX.IsEnabled()) SetupMoodChangeNotes();
+    measuring.Stop();
+    measuring = RunRoutine(MeasureLoudness());
     if (isTutorialDone && _noteCollectionService && _noteCollectionService->IsEnabledTileOverlay()) {
         app::LogV2::Log("NoteCollectionService: Setting up Note Collection overlay for tiles.");
         SetUpCollectNotes();

@@ -356,8 +356,9 @@ public:
     void CheckPlayMoodChangeAutomatically();
     int GetNextMoodValue() const;
     std::vector<Vector2> FindMoodRange(int moodId) const;  // from and to, in seconds
+    // Decibels, and 0 until the music has been decoded: around the first change of mood, else of the whole song.
     float CurrengSongAVGdB() const;
-    float GetBGMCurrentAvgdB() const;
+    float GetBGMCurrentAvgdB() const;  // around the change of mood that is nearest now; 0 without one
     void SetUpCollectNotes();
 
     void StartSpectatorMode();
@@ -411,6 +412,9 @@ private:
     void LetMusicPlay(bool on);
     void HideResumeNote();
     void StartNextLoop();
+    Routine MeasureLoudness();
+    void MoveViewAside();
+    Routine ViewPlayer(float seconds, bool withSound);
 
     Ref<app::SignalBus> _signalBus;
     Shared<events::NoteCollectionService> _noteCollectionService;
@@ -500,6 +504,7 @@ private:
     std::vector<int> _thresholds{15};  // seconds of music after which a report is sent
 
     int moodCounter = 0;  // the next mood to announce
+    RoutineHandle measuring, viewing;
     std::vector<float> songAveragedBs;
     Dictionary<float, AudioAverageDecibelData> _currentBgmAvgdBs;  // by the note's time
 };

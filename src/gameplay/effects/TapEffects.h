@@ -44,7 +44,12 @@ public:
 struct MoodChangeTapAudioData {
     Asset<AudioClip> Clip;
     float bsOffset = 0;
-    float Average_dBs = 0;
+    float Average_dBs = 0;  // of its first 0.8 s; while it is 0, it is measured at the first use
+
+    // That brings it to such a level, 0 to 1; 1 where a level is not known.
+    float VolumeFor(float targetDB);
+    // Once, so many decibels above the song that is played, and fading after half a second.
+    void PlayWithSong(float offsetDB);
     static void Describe(TypeBuilder<MoodChangeTapAudioData>& t);
 };
 

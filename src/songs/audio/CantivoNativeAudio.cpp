@@ -5,6 +5,8 @@
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/data/Settings.h"
+#include "engine/sound/MusicPlayer.h"
+#include "engine/sound/Sound.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
@@ -24,6 +26,11 @@ bool CantivoNativeAudio::IsUsed() {
     if (config::AbtestController::IsIn(config::ABName::AB_USE_MIXER2)) return false;
     const bool hasPhases = settings->TutorialFlow && settings->TutorialFlow->phases;
     return !hasPhases || player::PlayerDataService::Instance()->isTutorialDone();
+}
+
+Asset<AudioClip> CantivoNativeAudio::GetClip() const {
+    const auto wave = Sound::Music().Wave();
+    return wave ? Asset<AudioClip>(new AudioClip(wave)) : nullptr;
 }
 
 float CantivoNativeAudio::GetClipLength() const {

@@ -2,6 +2,7 @@
 // plays it, moves it and asks for its place. All of it is about the one song that SP holds.
 #pragma once
 #include "app/Singletons.h"
+#include "engine/sound/AudioClip.h"
 #include "songs/Room.h"
 #include "songs/audio/SP.h"
 
@@ -19,6 +20,7 @@ public:
 
     // In seconds. Never 0, for callers divide by it: next to nothing while no song is open.
     float GetClipLength() const;
+    Asset<AudioClip> GetClip() const;  // the open song's samples, not copied; none until they are decoded
     float GetCurrentVolume() const { return SP::volume(); }
     float GetCurrentTimeInClip() const { return SP::playingPosition(); }  // seconds of the song, at any speed
     bool IsPlay() const { return SP::isPlaying(); }

@@ -199,10 +199,12 @@ TEST_F(Charts, TheGamesOwnLoseNoNote) {
         int written = 0;
         const auto chart = ReadMidi(bytes).value();
         for (const auto& track : chart.tracks)
-            written += int(std::ranges::count_if(track.events, &MidiEvent::IsNoteOn));
+            if (track.name != "relation") written += int(std::ranges::count_if(track.events, &MidiEvent::IsNoteOn));
 
         *song = ConfigSongDataItem();
-        ReadBytes(bytes, {.intensity = true, .sliderTile = true, .bigTile = true, .wavyAndFlickNote = true});
+        ReadBytes(
+            bytes,
+            {.intensity = true, .companionTile = true, .sliderTile = true, .bigTile = true, .wavyAndFlickNote = true});
         double played = 0;
         for (const auto& note : notes) {
             const bool isTwin = Format("{0}", note->type).starts_with("Dual");

@@ -11,18 +11,20 @@ namespace {
 
 using enum Cantivo::NoteDataType;
 
-// Notes of velocity 127 that touch are one tile, a slide or a big one; all others are one each.
+// Notes of velocity 127, 89 or 90 that touch are one tile, and so are the four of a wide one; all others are one each.
 int TilesIn(const MidiFile& chart) {
+    const auto isChained = [](int velocity) { return velocity == 127 || velocity == 89 || velocity == 90; };
     int tiles = 0, sounding = 0;
-    std::uint64_t end = 0;
+    std::uint64_t end = 0, begin = 0;
     std::map<int, int> velocities;
     for (const auto& event : chart.tracks[0].events) {
         if (event.IsNoteOn()) {
-            const bool special = event.Velocity() == 127;
-            tiles += !(special && (sounding > 0 || event.tick == end));
-            sounding += special;
+            const bool chained = isChained(event.Velocity());
+            tiles +=
+                std::exchange(begin, event.tick) != event.tick && !(chained && (sounding > 0 || event.tick == end));
+            sounding += chained;
             velocities[event.Note()] = event.Velocity();
-        } else if (event.IsNoteOff() && velocities[event.Note()] == 127) {
+        } else if (event.IsNoteOff() && isChained(velocities[event.Note()])) {
             --sounding;
             end = event.tick;
         }
@@ -44,7 +46,9 @@ TEST(SampleCharts, EveryTileOfAScoreReachesTheBoard) {
         ++charts;
 
         ChartRules rules;
-        rules.intensity = rules.sliderTile = rules.bigTile = rules.wavyAndFlickNote = true;
+        rules.intensity = rules.sliderTile = rules.bigTile = rules.wavyAndFlickNote = rules.traceNote = true;
+        rules.allLaneStrong = rules.allLaneFlickNote = rules.spamNote = rules.companionTile = true;
+        rules.replaceStrongNoteWithSingle = false;
         std::string problem;
         NoteList notes;
         const auto song = MakeShared<ConfigSongDataItem>();
@@ -54,6 +58,7 @@ TEST(SampleCharts, EveryTileOfAScoreReachesTheBoard) {
         EXPECT_EQ(problem, "") << name;
         EXPECT_GT(song->noteTimeUnit, 100) << name;
 
+        std::erase_if(notes, [](const auto& note) { return note->nodeID < 96; });  // the second voice
         int tiles = 0;
         for (size_t i = 0; i < notes.size(); ++i) {
             const bool isSecondOfPair = i > 0 && notes[i]->midiTimeOn == notes[i - 1]->midiTimeOn;

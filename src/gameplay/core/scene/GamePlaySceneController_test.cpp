@@ -212,8 +212,9 @@ TEST_F(SongSceneTest, ThePromptHasOneAnswer) {
     EXPECT_EQ(answers, "asked yes asked no asked late ");
 }
 
-TEST_F(SongSceneTest, StarsChangeTheBackground) {
+TEST_F(SongSceneTest, StarsChangeTheBackgroundOfASongWithoutMoods) {
     ASSERT_TRUE(Open());
+    player::GlobalService::Instance()->moodMapListNew.clear();
     std::string moods;
     MessageBus::Subscribe(MessageBusType::MoodChange,
                           {app.Owner(), [&](const Message& message) { moods += message.data.ToText(); }});
