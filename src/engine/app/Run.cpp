@@ -29,6 +29,7 @@ constexpr char help[] = R"(Plays the game in a window.
   --picture FILE.png   without a window: writes a picture, after 5 seconds or as --after tells, and ends
   --after SECONDS
   --script FILE        without a window: plays as written there (see Script.h) and ends
+  --developer          three quick taps in the upper left corner open the developers' panel
   --offline            without servers
   --watch              shows --picture or --script in a window, at its true pace
 Played games are kept in ~/.local/share/lampfall, or where GAME_SAVES tells: GAME_SAVES=/tmp/try ./play
@@ -41,6 +42,7 @@ struct CommandLine {
     bool isScripted = false;
     bool isWatched = false;
     bool isOffline = false;
+    bool isDeveloper = false;
     std::string problem;
     bool wantsHelp = false;
 };
@@ -54,6 +56,8 @@ CommandLine Read(int argc, char** argv) {
             line.wantsHelp = true;
         } else if (option == "--offline") {
             line.isOffline = true;
+        } else if (option == "--developer") {
+            line.isDeveloper = true;
         } else if (option == "--watch") {
             line.isWatched = true;
         } else if (i + 1 >= argc) {
@@ -268,6 +272,7 @@ int App::Run(int argc, char** argv) {
         std::fputs("There is no display here. For a picture: ./play --picture game.png --after 15\n", stderr);
         return 1;
     }
+    if (line.isDeveloper) Device().debugBuild = true;
     Start(line.app);
     if (isUnseen) {
         PlayScript(line.script);

@@ -3,7 +3,9 @@
 #include "app/registry/Singleton.h"
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
+#include "devtools/GMTool.h"
 #include "engine/device/Device.h"
+#include "engine/ui/Touches.h"
 #include "ui/navigation/SceneManager.h"
 
 namespace navigation {
@@ -20,7 +22,13 @@ void DarezUzadidedaSceneManager::OnCreate() {
     SSSceneManager::OnCreate();
     const auto config = app::Singleton::GameConfigManager();
     const bool showsFrames = config && config->GameInfo() && config->GameInfo()->ShowFPSCounter();
-    if (Device().debugBuild || showsFrames) ShowGM(true);
+    if (Device().debugBuild || showsFrames) ShowGM(false);
+}
+
+void DarezUzadidedaSceneManager::OnFrame() {
+    const auto panel = devtools::GMTool::Instance();
+    if (!panel || !panel->IsShow()) return SSSceneManager::OnFrame();
+    if (Touches::WasKeyPressed(Key::Back)) panel->OnKeyBack();
 }
 
 void DarezUzadidedaSceneManager::OnFirstSceneLoad() {
@@ -29,7 +37,9 @@ void DarezUzadidedaSceneManager::OnFirstSceneLoad() {
 }
 
 Ref<SceneObject> DarezUzadidedaSceneManager::ShowGM(bool isShow) {
-    if (gmTool) gmTool->SetActive(isShow);
+    if (!gmTool) return nullptr;
+    gmTool->SetActive(true);
+    gmTool->GetComponent<devtools::GMTool>()->ShowGM(isShow);
     return gmTool;
 }
 

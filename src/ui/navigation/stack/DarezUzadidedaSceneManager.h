@@ -9,11 +9,12 @@ public:
     Ref<SceneObject> gmTool;  // none in builds without the panel
     Ref<SceneObject> approvalProcess;
 
-    // Gives the panel's object.
+    // Wakes the panel's object, also when the panel is to be hidden, and gives it.
     Ref<SceneObject> ShowGM(bool isShow);
     void ShowGMApprovalProcess();
 
     void OnCreate() override;
+    void OnFrame() override;
     void OnFirstSceneLoad() override;
     static void Describe(TypeBuilder<DarezUzadidedaSceneManager>& t);
 };
