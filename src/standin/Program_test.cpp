@@ -1,6 +1,7 @@
-// The program `servers`, run as ./play runs it.
+// The programs `servers` and `lampfall`, run as ./play runs them.
 #include <filesystem>
 
+#include "engine/data/FileLock.h"
 #include "engine/data/Files.h"
 #include "standin/testing/StandInForTests.h"
 
@@ -31,6 +32,26 @@ TEST(ServersProgram, GamesShareOneWhichEndsWithTheLastOfThem) {
     )sh");
     EXPECT_EQ(printed, "shared\nThe fault is on.\n503\nAll faults are gone.\n200\n200\nended\nnobody\n");
     Files::Delete(home);
+}
+
+TEST(GameProgram, IsOnlineWithAStandInAndKeepsItsSavesToItself) {
+    StandInForTests servers;
+    const auto saves = Files::Temporary("program-saves");
+    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "lampfall";
+    Files::Write(saves + "/script", "2 quit\n");
+    const auto game = Format("GAME_SAVES='{0}' GAME_STANDIN={1} '{2}' --size 100x200 --script '{0}/script'", saves,
+                             servers.Address(), program.string());
+    {
+        FileLock another(saves + "/persistent/lock");
+        ASSERT_TRUE(another.Take());
+        EXPECT_THAT(servers.Serve("! " + game + " 2>&1"), testing::HasSubstr("GAME_SAVES"));
+        EXPECT_EQ(Files::List(saves + "/persistent"), std::vector<std::string>{"lock"});
+    }
+    servers.Serve(game + " --offline 2>&1");
+    EXPECT_TRUE(servers.Calls().empty());
+    servers.Serve(game + " 2>&1");
+    EXPECT_EQ(servers.Calls("geolocation/ip").size(), 1u);
+    Files::Delete(saves);
 }
 
 }  // namespace

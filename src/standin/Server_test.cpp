@@ -1,4 +1,9 @@
 #include "standin/Server.h"
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "engine/data/SteppedTransport.h"
 #include "engine/data/WebRequest.h"
 #include "engine/device/Device.h"
 #include "engine/testing/TestApp.h"
@@ -45,6 +50,51 @@ private:
             if (text == "bye") socket->Close();
         };
     }
+};
+
+// The least of a client: messages of under 126 bytes, masked with zeros.
+class SmallSocket final : public SteppedSocket {
+public:
+    explicit SmallSocket(int port) {
+        sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof address;
+        EXPECT_EQ(connect(file, reinterpret_cast<sockaddr*>(&address), size), 0);
+        getsockname(file, reinterpret_cast<sockaddr*>(&address), &size);
+        progress = {Progress::State::Busy, ntohs(address.sin_port), port};
+        Write(
+            "GET /probe/live HTTP/1.1\r\nHost: here\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+            "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\nSec-WebSocket-Version: 13\r\n\r\n");
+    }
+    ~SmallSocket() { close(file); }
+
+    void Send(const std::string& text) {
+        ++progress.sent;
+        Write(std::string{'\x81', char(0x80 | text.size()), 0, 0, 0, 0} + text);
+    }
+
+    Progress Carry() override {
+        char bytes[512];
+        if (const auto count = recv(file, bytes, sizeof bytes, MSG_DONTWAIT); count > 0) unread.append(bytes, count);
+        if (const auto end = unread.find("\r\n\r\n"); progress.state == Progress::State::Busy && end != unread.npos) {
+            unread.erase(0, end + 4);
+            progress.state = Progress::State::Open;
+        }
+        while (progress.state == Progress::State::Open && unread.size() >= 2 && unread.size() >= 2u + unread[1]) {
+            received.push_back(unread.substr(2, unread[1]));
+            ++progress.received;
+            unread.erase(0, 2 + unread[1]);
+        }
+        return progress;
+    }
+
+    std::vector<std::string> received;
+
+private:
+    void Write(const std::string& bytes) { send(file, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
+
+    const int file = socket(AF_INET, SOCK_STREAM, 0);
+    Progress progress;
+    std::string unread;
 };
 
 class StandInTest : public ::testing::Test {
@@ -192,6 +242,21 @@ TEST_F(StandInTest, FaultsActOnTheMessagesOfASocketAndKeepTheirOrder) {
     EXPECT_EQ(servers.Get<Probe>().closed, 1);
 }
 
+TEST_F(StandInTest, AFrameWaitsForTheMessagesOfTheGamesSocket) {
+    std::optional<SmallSocket> socket(std::stoi(servers.Address().substr(servers.Address().rfind(':') + 1)));
+    app.Step();
+    EXPECT_THAT(socket->received, ElementsAre("hello"));
+    socket->Send("later");
+    socket->Send("echo");
+    app.Step(0.5);
+    EXPECT_THAT(socket->received, ElementsAre("hello", "echo"));
+    app.Step(1.5);
+    EXPECT_THAT(socket->received, ElementsAre("hello", "echo", "now"));
+    socket.reset();
+    app.Step();
+    EXPECT_EQ(servers.Get<Probe>().closed, 1);
+}
+
 TEST_F(StandInTest, CurlIsServedAndCanSwitchFaults) {
     const auto curl = [&](const std::string& rest, const std::string& before = "") {
         return servers.Serve(before + "curl -s -w ' %{http_code}' " + servers.Address() + rest);
@@ -235,6 +300,15 @@ END
     EXPECT_EQ(printed, "hello\nFür 音楽\nxxxxxxxxx\nhello\nbye\nclosed\nhello\nclosed\n400\n");
     EXPECT_EQ(servers.Get<Probe>().heard.size(), 3u);
     EXPECT_EQ(servers.Get<Probe>().closed, 3);
+}
+
+TEST_F(StandInTest, PagesThatTheGameOpensAreTheStandIns) {
+    std::vector<std::string> opened;
+    OpenAddressesWith([&](const std::string& address) { return opened.push_back(address), true; });
+    OpenAddress("market://details?id=a");
+    OpenAddress("mailto:help@support.invalid");
+    EXPECT_THAT(opened,
+                ElementsAre(servers.Address() + "/store/store/apps/details?id=a", "mailto:help@support.invalid"));
 }
 
 TEST(StandInRoutes, TheSameRouteTwiceStopsTheServerAtItsStart) {

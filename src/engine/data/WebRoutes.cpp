@@ -59,6 +59,7 @@ std::string WebRoutes::Lead(std::string_view address) {
     if (parts.scheme == "market" && parts.host == "details")
         return Lead("https://store.invalid/store/apps/details" + parts.rest);
     if (!parts.host.ends_with(nowhere)) return std::string(address);
+    if (!parts.scheme.starts_with("http") && !parts.scheme.starts_with("ws")) return {};
 
     auto base = BaseOf(parts.host.substr(0, parts.host.size() - nowhere.size()));
     if (base.empty()) return {};

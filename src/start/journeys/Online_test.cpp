@@ -1,5 +1,6 @@
 // The game with the stand-in server beside it, as ./play starts it.
 #include "config/ConfigManager.h"
+#include "engine/base/Text.h"
 #include "engine/device/RemoteConfiguration.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "standin/Songs.h"
@@ -10,14 +11,26 @@
 namespace app {
 namespace {
 
+// The same songs under names that the package does not have, so that all of them must be downloaded.
+class OtherSongs : public standin::Service {
+    void Routes(standin::Router& r) override {
+        r.Get("/table.tsv", [](const standin::Call&) {
+            return standin::Answer::Text(
+                Replace(standin::Songs::TableText(), "//songs.invalid/", "//other.invalid/far-"));
+        });
+        r.Get("/{file}", [](const standin::Call& call) { return standin::Songs::File(call.Part("file").substr(4)); });
+    }
+};
+
+// A base, so that it outlives the phone.
 struct WithStandIn {
-    standin::StandInForTests servers;  // a base, so that it outlives the phone
+    standin::StandInForTests servers{{standin::ServiceEntry::Of<OtherSongs>("other")}};
 };
 
 class OnlineJourney : public testing::Test, protected WithStandIn, protected Phone {
 protected:
     // From home through its first seconds.
-    void BeginPackagedSong() {
+    void BeginClairDeLune() {
         app->RunSeconds(2);
         Drag({270, 300}, {0, 250});
         const auto card = Card("Clair de lune");
@@ -66,21 +79,36 @@ TEST_F(OnlineJourney, NoFaultOfTheServersKeepsAPlayerFromHisSongs) {
         servers.Fault("", fault);
         TurnOn();
         ASSERT_TRUE(WaitFor("MergeSceneUI_3", 30));
-        ASSERT_NO_FATAL_FAILURE(BeginPackagedSong());
+        ASSERT_NO_FATAL_FAILURE(BeginClairDeLune());
+        TurnOff();
+    }
+}
+
+TEST_F(OnlineJourney, ASongThatIsNotPackagedIsDownloadedOnce) {
+    KnowTheGame();
+    for (const std::size_t downloads : {1, 0}) {
+        servers.ForgetCalls();
+        TurnOn();
+        dynamic_cast<RemoteConfigurationStandIn&>(RemoteConfiguration::Current()).values = {
+            {"song_metadata_ota_url", "https://other.invalid/table.tsv"}};
+        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+        ASSERT_NO_FATAL_FAILURE(BeginClairDeLune());
+        EXPECT_EQ(servers.Calls("other/far-clair-de-lune.mid").size(), downloads);
+        EXPECT_EQ(servers.Calls("other/far-clair-de-lune.ogg").size(), downloads);
         TurnOff();
     }
 }
 
 TEST_F(OnlineJourney, EveryRunTakesTheSameFrames) {
     std::set<std::pair<std::int64_t, std::string>> runs;
-    for (int run = 0; run < 3; ++run) {
+    for (int run = 0; run < 20; ++run) {
         Forget();
         KnowTheGame();
         servers.ForgetCalls();
         servers.Fault("media/ota/songs.tsv", {.delay = 0.51, .times = 1});
         TurnOn();
         ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
-        ASSERT_NO_FATAL_FAILURE(BeginPackagedSong());
+        ASSERT_NO_FATAL_FAILURE(BeginClairDeLune());
         std::string calls;
         for (const auto& call : servers.Calls()) calls += call.Where() + " ";
         runs.emplace(Time::Frame(), calls);
