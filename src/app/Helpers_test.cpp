@@ -78,9 +78,8 @@ TEST(FileUtils, StaysInItsFolder) {
     EXPECT_FALSE(files.IsFileExist(""));
     EXPECT_EQ(lines.Count("Failed to save file ../moon.mid"), 1);
 
-    EXPECT_EQ(files.GetWritablePathFromUrl("https://a.b/ProfileService"), "");
     EXPECT_EQ(files.GetWritablePathFromUrl("https://a.b/.."), "");
-    EXPECT_EQ(files.GetWritablePathFromUrl("https://a.b/c.png"), Files::Persistent("c.png"));
+    EXPECT_EQ(files.GetWritablePathFromUrl("https://a.b/c.png"), Files::Persistent("downloads/c.png"));
 
     files.DirectoryCopy(Files::Persistent("songs"), Files::Persistent("copy"), false);
     EXPECT_TRUE(files.IsFileExist("copy/new/moon.mid"));

@@ -92,6 +92,13 @@ void AdaptToCountry(Song& song) {
     if (location && location->GetCountryCode() == "cn") song.levelUnlock = -1;
 }
 
+// Tables come from servers, and must not point at files of this device.
+void DropFileLinks(Song& song) {
+    for (auto* link : {&song.urlNoteData, &song.musicaliztionMidi, &song.urlAudioFile, &song.urlPreview, &song.coverUrl,
+                       &song.squareCover, &song.bgitemsongurl, &song.backgroundUrl})
+        if (link->starts_with("file:")) link->clear();
+}
+
 }  // namespace
 
 void ConfigSongDataItem::ReadData(const std::vector<std::string>& cells) {
@@ -101,6 +108,7 @@ void ConfigSongDataItem::ReadData(const std::vector<std::string>& cells) {
     if (beginDistanceBySecond == 0) beginDistanceBySecond = 1500;
     if (addExtraDistance == 0) addExtraDistance = 1000;
     if (IsBlank(genre)) genre = "All";
+    DropFileLinks(*this);
     AdaptToCountry(*this);
     UpdateSongGenre();
     UpdateSongCountry();
@@ -129,6 +137,7 @@ void ConfigSongDataItem::ReadData(const SongDataItemDTO& record) {
     moodchangeSound = record.MoodchangeSound;
     backgroundConfig = record.BackgroundConfig;
     ParseDataJsonBackgroundConfig(backgroundConfig);
+    DropFileLinks(*this);
 }
 
 void ConfigSongDataItem::ParseDataJsonBackgroundConfig(std::string_view json) {

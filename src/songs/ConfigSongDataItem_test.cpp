@@ -153,5 +153,19 @@ TEST(ConfigSongDataItem, SongsOfTheContentServiceAreKnownByTheirOwnId) {
     EXPECT_TRUE(song.Equals(other));
 }
 
+TEST(ConfigSongDataItem, ARowCannotPointAtFilesOfTheDevice) {
+    engine::TestApp app;
+    std::vector<std::string> cells(12);
+    cells[10] = "https://songs.example/a.mid";
+    cells[11] = "file:///dev/zero";
+    SongDataItemDTO record;
+    record.URLNoteData = cells[10];
+    record.URLAudioFile = cells[11];
+    ConfigSongDataItem ofLine, ofRecord;
+    ofLine.ReadData(cells);
+    ofRecord.ReadData(record);
+    for (const auto& song : {ofLine, ofRecord}) EXPECT_EQ(song.urlNoteData + song.urlAudioFile, cells[10]);
+}
+
 }  // namespace
 }  // namespace songs

@@ -63,11 +63,7 @@ void FileUtils::DeleteFile(Path filePath, bool isAbsolutePath) {
 }
 
 std::string FileUtils::GetWritablePathFromUrl(std::string_view url) {
-    // A download must not take the place of what the game has saved.
-    static constexpr std::string_view own[] = {"ProfileService", "QuestService", "ActionService", "settings.txt",
-                                               "KX_DB"};
-    const auto name = GetFileNameInUrl(url, "");
-    return std::ranges::count(own, name) ? "" : GetWritablePath(name);
+    return Files::Inside(Files::Persistent("downloads"), GetFileNameInUrl(url, ""));
 }
 
 std::string FileUtils::GetFileNameInUrl(std::string_view url, std::string_view version) {

@@ -20,7 +20,7 @@ public:
     virtual bool IsDirectoryExist(Path directoryPath, bool isAbsolutePath = false) = 0;
     virtual std::optional<Paths> GetFilesInDirectory(Path directoryPath, bool isAbsolutePath = false) = 0;
     virtual void DeleteFile(Path filePath, bool isAbsolutePath = false) = 0;
-    virtual std::string GetWritablePathFromUrl(std::string_view url) = 0;  // "" for the name of a saved game
+    virtual std::string GetWritablePathFromUrl(std::string_view url) = 0;  // in "downloads", apart from the saves
     virtual std::string GetFileNameInUrl(std::string_view url, std::string_view version) = 0;
     virtual std::string GetWritablePath(std::string_view relativeFilePath) = 0;  // "" for a path that leads out
     virtual std::string SanitizeFileName(std::string_view fileName) = 0;

@@ -113,5 +113,20 @@ TEST(TypeUtilities, FindsClassesThatDeriveFromOne) {
     EXPECT_EQ(TypeUtilities::FindLeafDerivedTypes<Card>(), TypeUtilities::Types{&TypeOf<BigCard>()});
 }
 
+struct NumberedRow {
+    int id = 0;
+    static void Describe(TypeBuilder<NumberedRow>& t) { t.Fields<&NumberedRow::id>(); }
+};
+
+TEST(TSVParser, ATableThatWouldFillTheMemoryIsNone) {
+    std::string rows;
+    for (int i = 0; i < 30'000; ++i) rows += "1\n";
+    LogLines log;
+    EXPECT_TRUE(TSVParser::ParseTSVData<NumberedRow>("id\n" + rows));
+    for (const auto& table :
+         {"id\n" + rows + rows, std::string(5000, 'i') + "\n" + rows, "id\n" + std::string(3'000'000, '\t')})
+        EXPECT_FALSE(TSVParser::ParseTSVData<NumberedRow>(table));
+}
+
 }  // namespace
 }  // namespace app::kit

@@ -2,6 +2,7 @@
 
 #include "app/LogV2.h"
 #include "engine/base/Text.h"
+#include "engine/data/TableReader.h"
 
 namespace app::kit {
 
@@ -22,6 +23,10 @@ std::vector<std::string> Lines(std::string_view text) {
 std::optional<Json> TSVParser::ReadRows(std::string_view tsvData) {
     if (tsvData.empty()) {
         Log::Error("TSV data is null or empty");
+        return std::nullopt;
+    }
+    if (TableReader::IsTooLarge(tsvData)) {
+        ReportUnread("the table is too large");
         return std::nullopt;
     }
     const auto lines = Lines(tsvData);

@@ -119,13 +119,13 @@ TEST_F(DownloadTest, APictureKeptOnTheDeviceNeedsNoServer) {
     int shown = 0;
     const ResourceLoaderManager::OnSprite show(this, [&](const Asset<Sprite>& sprite) { shown += bool(sprite); });
     server.Answer("/avatars/ana.jpg", {.body = PictureOf(8, 8), .headers = {}});
-    FileUtilities::SaveFile("", "ana.jpg.png");
+    FileUtilities::SaveFile("", "downloads/ana.jpg.png");
     for (int start = 1; start <= 2; ++start) {
         manager->DownloadSpriteDefault(server.Address("/avatars/ana.jpg"), show, true);
         ASSERT_TRUE(Until([&] { return shown == start; }));
         manager->FreeMemory();
     }
-    EXPECT_FALSE(FileUtilities::LoadFile("ana.jpg.png")->empty());
+    EXPECT_FALSE(FileUtilities::LoadFile("downloads/ana.jpg.png")->empty());
     EXPECT_EQ(server.Calls().size(), 1u);
 }
 
@@ -150,6 +150,10 @@ TEST(WWW, LinksAreReadSafelyUnlessTheyStayOnTheDevice) {
         {"https://songs.example/a.mid", "https://songs.example/a.mid"},
         {"http://127.0.0.1:80/a", "http://127.0.0.1:80/a"},
         {"http://127.0.0.1.example/a", "https://127.0.0.1.example/a"},
+        {"HTTP://songs.example/A", "https://songs.example/A"},
+        {"songs.example/a?to=http://b", "https://songs.example/a?to=http://b"},
+        {"http://127.0.0.1:1@songs.example/", "https://127.0.0.1:1@songs.example/"},
+        {"http://a@songs.example@localhost/", "https://a@songs.example@localhost/"},
         {"file:///save/a b", "file:///save/a b"},
     };
     for (const auto& [link, safe] : cases) EXPECT_EQ(WWW::Secure(link), safe);

@@ -11,7 +11,7 @@ namespace assets {
 namespace {
 
 std::string CacheFileOf(const std::string& cacheName) {
-    return cacheName.find(".png") == cacheName.npos ? cacheName + ".png" : cacheName;
+    return "downloads/" + (cacheName.find(".png") == cacheName.npos ? cacheName + ".png" : cacheName);
 }
 
 Asset<Texture> MiddleOf(const Asset<Texture>& texture) {

@@ -3,8 +3,18 @@
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
+#include "engine/data/WebRoutes.h"
 
 namespace assets {
+
+namespace {
+
+size_t MegabytesFor(WWWType type) {
+    if (type == WWWType::Assetbundle) return 256;
+    return type == WWWType::AudioClip || type == WWWType::Bytes ? 64 : 16;
+}
+
+}  // namespace
 
 void Describe(EnumBuilder<WWWType>& e) {
     using enum WWWType;
@@ -22,6 +32,7 @@ WWW::WWW(std::string url, std::string postData, const WebFields& headers)
 WWW::WWW(WebRequest unsent, WWWType type)
     : request(std::move(unsent)), type(type), made(std::make_shared<Asset<AssetObject>>()) {
     if (!request) throw std::invalid_argument("request should not null");
+    request.SetSizeLimit(MegabytesFor(type) << 20);
     if (type == WWWType::Texture)
         request.DecodeWith([made = made](const std::string& body) { return bool(*made = Texture::Read(body)); });
     if (type == WWWType::AudioClip)
@@ -30,10 +41,8 @@ WWW::WWW(WebRequest unsent, WWWType type)
 }
 
 std::string WWW::Secure(std::string_view url) {
-    for (const std::string_view local : {"http://127.0.0.1", "http://localhost", "http://[::1]"})
-        if (url.starts_with(local) && (url.size() == local.size() || std::strchr(":/?", url[local.size()])))
-            return std::string(url);
-    return Replace(url, "http://", "https://");
+    auto secure = WebRoutes::Secure(url);
+    return secure.empty() ? std::string(url) : secure;
 }
 
 const WebRequest& WWW::Read(std::string_view what) const {

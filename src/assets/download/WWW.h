@@ -25,7 +25,7 @@ public:
     // A request that was made elsewhere, with its headers, and has not been sent yet.
     WWW(WebRequest request, WWWType type);
 
-    // The address with https instead of http, unless it is one of this device.
+    // The address with https instead of http, unless it is one of this device: as it will be asked.
     static std::string Secure(std::string_view url);
 
     explicit operator bool() const { return bool(request); }

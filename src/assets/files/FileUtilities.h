@@ -19,7 +19,7 @@ public:
     static constexpr std::string_view resource = "GameCachedData";  // packaged first copies of saved files
 
     static std::string GetWritablePath(std::string_view relativeFilePath);  // "" for a refused one
-    // Where a download is kept, by the last part of its address; "" when that is the name of a saved game.
+    // Where a download is kept, by the last part of its address: in a folder where no name is that of a saved game.
     static std::string GetWritablePathFromUrl(std::string_view url);
     static bool IsFileExist(std::string_view filePath, bool isAbsolutePath = false);
     static bool IsDirectoryExist(std::string_view filePath, bool isAbsolutePath = false);

@@ -41,10 +41,11 @@ TEST_F(FileUtilitiesTest, NamesNeverLeadOutOfTheSaveFolder) {
         FileUtilities::DeleteFile(name);
     }
     EXPECT_EQ(Files::Read(outside).bytes, "precious");
-    for (const std::string link : {"https://songs.invalid/..", "https://songs.invalid/ProfileService"})
-        EXPECT_EQ(FileUtilities::GetWritablePathFromUrl(link), "");
+    EXPECT_EQ(FileUtilities::GetWritablePathFromUrl("https://songs.invalid/.."), "");
+    EXPECT_EQ(FileUtilities::GetWritablePathFromUrl("https://songs.invalid/ProfileService.last"),
+              Files::Persistent("downloads/ProfileService.last"));
     EXPECT_EQ(FileUtilities::GetWritablePathFromUrl("https://songs.invalid/song_1.txt?v=2&t=5"),
-              Files::Persistent("song_1_v_2_t_5"));
+              Files::Persistent("downloads/song_1_v_2_t_5"));
 }
 
 TEST_F(FileUtilitiesTest, FilesAreKeptWholeAndDeletedOneByOne) {

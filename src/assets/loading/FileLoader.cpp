@@ -6,11 +6,14 @@
 #include "engine/data/Compression.h"
 #include "engine/data/Files.h"
 #include "engine/data/WebRequest.h"
+#include "engine/data/WebRoutes.h"
 #include "engine/task/Worker.h"
 
 namespace assets {
 
 namespace {
+
+constexpr size_t largestLoadedFile = 16 << 20;  // as sent, and unpacked
 
 // The date of the copy here, as its server told it.
 std::string DateFileOf(const std::string& cachePath) { return cachePath + "_LastModifiedTime"; }
@@ -95,7 +98,8 @@ Routine FileLoader::Report(FileLoader loader) {
 }
 
 Task<FileLoader::Answer> FileLoader::AskServer(std::string url, std::string cachePath, bool useRawData) {
-    auto request = WebRequest::Get(url);
+    auto request = WebRequest::Get(WebRoutes::Secure(url));
+    request.SetSizeLimit(largestLoadedFile);
     request.SetHeader("If-Modified-Since", co_await OnWorker([cachePath] { return DateOfCopy(cachePath); }));
     request.SetHeader("Accept-Encoding", "gzip, deflate, br");
     request.SetTimeLimit(10);
@@ -112,7 +116,7 @@ Task<FileLoader::Answer> FileLoader::AskServer(std::string url, std::string cach
         co_return Answer{"", problem, status};
     }
     auto body = co_await OnWorker([=, sent = request.Body(), date = request.Header("Last-Modified")] {
-        auto body = unpack ? unpack(sent, unpackedLimit) : sent;
+        auto body = unpack ? unpack(sent, largestLoadedFile) : sent;
         if (body && !cachePath.empty()) Keep(cachePath, *body, date);
         return body;
     });

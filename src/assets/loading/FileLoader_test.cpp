@@ -67,6 +67,7 @@ TEST_F(FileLoaderTest, OnlyTheLastFailureIsToldAndNothingDamagedIsKept) {
     const auto packed = Gzip("moon");
     const std::tuple<std::string, std::string, std::string> cases[] = {
         {"gzip", packed.substr(0, 12), "200 The data is damaged"},
+        {"gzip", Gzip(std::string(17 << 20, '\n')), "200 The data is damaged"},
         {"zstd", packed, "200 Unsupported compression format: zstd"},
     };
     for (const auto& [encoding, body, error] : cases) {
@@ -79,6 +80,9 @@ TEST_F(FileLoaderTest, OnlyTheLastFailureIsToldAndNothingDamagedIsKept) {
     EXPECT_EQ(Load(FileLoader::Create().AddUrlSource(server.Address("/songs"), "", {}, true)), packed);
     EXPECT_EQ(Load(FileLoader::Create().AddResourceSource("no such table")),
               "4 Always-included resource file not found");
+
+    Files::Write(Files::Persistent("secret"), "moon");
+    EXPECT_NE(Load(FileLoader::Create().AddUrlSource("file://" + Files::Persistent("secret"), cache)), "moon");
 
     // In a folder that cannot be made the file is not kept, but it comes.
     EXPECT_EQ(Load(FileLoader::Create().AddUrlSource(server.Address("/songs"), "/dev/null/songs")), "moon");

@@ -12,8 +12,6 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-constexpr size_t largestAnswer = size_t(1) << 30;
-
 struct Transfer {
     explicit Transfer(std::shared_ptr<WebExchange> e) : exchange(std::move(e)) {}
     ~Transfer() {
@@ -53,7 +51,7 @@ void Transfer::Prepare() {
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, error);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, address.starts_with("http://") ? "http,https" : "https");
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(curl, CURLOPT_HEADERFUNCTION, &TakeHeader);
@@ -90,12 +88,13 @@ size_t Transfer::TakeBody(const char* data, size_t, size_t size, Transfer* self)
     if (e.answer.empty()) {
         curl_off_t length = -1;
         curl_easy_getinfo(self->curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+        if (length > curl_off_t(e.sizeLimit)) return 0;
         if (length > 0) {
             e.expected = length;
             e.answer.reserve(size_t(std::min<curl_off_t>(length, 64 << 20)));
         }
     }
-    if (e.answer.size() + size > largestAnswer) return 0;
+    if (e.answer.size() + size > e.sizeLimit) return 0;
     e.answer.append(data, size);
     e.received = int64_t(e.answer.size());
     return size;
@@ -165,7 +164,7 @@ private:
             if (code == CURLE_OK)
                 End(transfer, WebFailure::None, {});
             else if (code == CURLE_WRITE_ERROR)
-                End(transfer, WebFailure::BadData, "The answer is too large");
+                End(transfer, WebFailure::BadData, WebExchange::TooLarge);
             else
                 End(transfer, WebFailure::Connection, *transfer->error ? transfer->error : curl_easy_strerror(code));
         }

@@ -3,6 +3,9 @@
 namespace engine {
 namespace {
 
+// Far beyond the longest song. A chart is read within one frame, which must stay a frame.
+constexpr std::size_t largestChart = 2 << 20, mostEvents = 100'000;
+
 // Thrown and caught in this file alone.
 struct Damaged : std::runtime_error {
     using runtime_error::runtime_error;
@@ -55,11 +58,12 @@ private:
 
 bool HasSecondByte(std::uint8_t status) { return (status & 0xF0) != 0xC0 && (status & 0xF0) != 0xD0; }
 
-MidiTrack ReadTrack(Bytes bytes) {
+MidiTrack ReadTrack(Bytes bytes, std::size_t& events) {
     MidiTrack track;
     std::uint64_t tick = 0;
     std::uint8_t running = 0;
     while (!bytes.IsEmpty()) {
+        if (++events > mostEvents) throw Damaged("it has too many events");
         MidiEvent event;
         event.delta = bytes.ShortNumber();
         event.tick = tick += event.delta;
@@ -90,10 +94,11 @@ MidiFile ReadFile(Bytes bytes) {
     if (division == 0 || division & 0x8000) throw Damaged("it does not count in parts of a quarter note");
 
     MidiFile file{.ticksPerQuarter = int(division), .tracks = {}};
+    std::size_t events = 0;
     while (file.tracks.size() < count) {
         const auto kind = bytes.Take(4);
         const Bytes chunk(bytes.Take(bytes.Number(4)));
-        if (kind == "MTrk") file.tracks.push_back(ReadTrack(chunk));
+        if (kind == "MTrk") file.tracks.push_back(ReadTrack(chunk, events));
     }
     return file;
 }
@@ -177,6 +182,7 @@ void MidiTrack::AddTempo(std::uint64_t tick, int microsecondsPerQuarter) {
 
 std::optional<MidiFile> ReadMidi(std::string_view bytes, std::string* problem) {
     try {
+        if (bytes.size() > largestChart) throw Damaged("the file is too large");
         return ReadFile(Bytes(bytes));
     } catch (const Damaged& damage) {
         if (problem) *problem = damage.what();

@@ -66,7 +66,7 @@ struct MidiFile {
     std::vector<MidiTrack> tracks;
 };
 
-// None for damaged and cut-short files and for those that count in frames; `problem` then tells why.
+// None for damaged, cut-short and huge files and for those that count in frames; `problem` then tells why.
 std::optional<MidiFile> ReadMidi(std::string_view bytes, std::string* problem = nullptr);
 
 // Writes the name of a track as its first event and closes it, where its events don't do that already.

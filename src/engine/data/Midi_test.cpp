@@ -100,5 +100,13 @@ TEST(Midi, MergingKeepsTheOrderOfEqualTicks) {
     EXPECT_EQ(order, "9on50 3on50 1on0 9off0 7on0 7off10 1off40 3off0 ");
 }
 
+TEST(Midi, AChartOfEndlessEventsIsDamaged) {
+    MidiFile file;
+    file.tracks.resize(3, {.name = "", .events = std::vector<MidiEvent>(40'000, {.first = 1, .data = ""})});
+    EXPECT_EQ(Problem(WriteMidi(file)), "it has too many events");
+    file.tracks.pop_back();
+    EXPECT_EQ(Problem(WriteMidi(file)), "none");
+}
+
 }  // namespace
 }  // namespace engine

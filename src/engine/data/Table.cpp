@@ -38,6 +38,10 @@ std::string ReadRow(std::span<const std::string> cells, const Type& type, void* 
 }  // namespace
 
 bool ReadRows(std::string_view text, const ValueType& rows, void* list, std::string* problem) {
+    if (TableReader::IsTooLarge(text)) {
+        if (problem) *problem = "the table is too large";
+        return false;
+    }
     const auto& element = *rows.element;
     TableReader table(text);
     table.Next();

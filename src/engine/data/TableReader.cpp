@@ -15,6 +15,14 @@ TableReader::TableReader(std::string_view text, char separator, Quotes quotes)
     if (rest.starts_with("\xEF\xBB\xBF")) rest.remove_prefix(3);
 }
 
+bool TableReader::IsTooLarge(std::string_view text) {
+    constexpr std::size_t mostRows = 50'000, mostCells = 2'000'000, longestHeader = 4096;
+    const auto count = [&](char letter) { return std::size_t(std::ranges::count(text, letter)); };
+    const auto header = text.substr(std::min(text.find_first_not_of('\n'), text.size()));
+    return std::max(count('\n'), count('\r')) > mostRows || count('\t') > mostCells ||
+           (header.find('\n') != header.npos && header.find('\n') > longestHeader);
+}
+
 bool TableReader::Next() {
     while (!rest.empty()) {
         line = nextLine;

@@ -22,6 +22,10 @@ public:
     // The text has to live as long as the reader.
     explicit TableReader(std::string_view text, char separator = '\t', Quotes quotes = Quotes::Plain);
 
+    // More rows or cells, or a longer header, than any table of the game could have. A few packed bytes from a server
+    // make millions of rows, so whoever makes records of a table asks this first, and takes it as damaged.
+    static bool IsTooLarge(std::string_view text);
+
     bool Next();
     std::span<const std::string> Cells() const { return {cells.data(), count}; }
     int Line() const { return line; }  // on which the row begins, from 1

@@ -15,7 +15,10 @@ constexpr std::string_view fileScheme = "file://";
 const std::string nothing;
 
 void ReadFile(WebExchange& exchange) {
-    auto content = Files::Read(exchange.address.substr(fileScheme.size()));
+    const auto path = exchange.address.substr(fileScheme.size());
+    if (size_t(Files::Info(path).size) > exchange.sizeLimit)
+        return exchange.Finish(WebFailure::BadData, WebExchange::TooLarge);
+    auto content = Files::Read(path);
     exchange.status = content ? 200 : 404;
     exchange.answer = std::move(content.bytes);
     exchange.received = exchange.expected = int64_t(exchange.answer.size());
@@ -129,6 +132,10 @@ void WebRequest::SetTimeLimit(double seconds) {
     if (exchange->transport) exchange->transport->Look();
 }
 
+void WebRequest::SetSizeLimit(size_t bytes) {
+    if (exchange && !exchange->sent) exchange->sizeLimit = bytes;
+}
+
 void WebRequest::DecodeWith(std::function<bool(const std::string&)> decode) {
     if (exchange && !exchange->sent) exchange->decode = std::move(decode);
 }
@@ -142,8 +149,12 @@ void WebRequest::OnDone(const Handler<void(WebRequest)>& handler) {
 void WebRequest::Send() {
     if (!exchange || exchange->sent || exchange->disposed) return;
     exchange->sent = true;
-    if (exchange->address.starts_with(fileScheme)) return OnWorker([file = exchange] { ReadFile(*file); }), void();
-    exchange->route = WebRoutes::Lead(exchange->address);
+    if (exchange->address.starts_with(fileScheme)) {
+        if (!WebRoutes::MayRead(exchange->address.substr(fileScheme.size())))
+            return exchange->Finish(WebFailure::Connection, "This is no file of the game: " + exchange->address);
+        return OnWorker([file = exchange] { ReadFile(*file); }), void();
+    }
+    exchange->route = WebRoutes::Lead(WebRoutes::Secure(exchange->address));
     if (exchange->route.empty())
         return exchange->Finish(WebFailure::Connection, "There is no server at \"" + exchange->address + "\"");
     exchange->transport = WebTransport::Current();

@@ -1,4 +1,4 @@
-// One request to a server, or for a file of this device ("file://" and the path, letter for letter).
+// One request to a server, or for a file of the game's own ("file://" and the path, letter for letter).
 //
 //     auto request = WebRequest::Get("https://songs.example/moon.mid");
 //     request.SetHeader("If-Modified-Since", date);
@@ -49,6 +49,8 @@ public:
     void SetHeader(std::string_view name, std::string_view value);
     // Seconds from Send on; 0 is no limit. May change while the request runs.
     void SetTimeLimit(double seconds);
+    // A larger answer is BadData. Without this, 8 MB: enough for any text.
+    void SetSizeLimit(size_t bytes);
     // Runs on a worker once the body is there and before the request counts as done; answering false makes
     // the failure BadData. Pictures and sounds are made here.
     void DecodeWith(std::function<bool(const std::string& body)> decode);

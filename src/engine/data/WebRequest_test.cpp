@@ -5,6 +5,7 @@
 
 #include "engine/data/Compression.h"
 #include "engine/data/Files.h"
+#include "engine/data/WebRoutes.h"
 #include "engine/data/WebTransport.h"
 #include "engine/testing/FrameForTests.h"
 #include "engine/testing/LocalServer.h"
@@ -147,13 +148,46 @@ TEST_F(WebTest, WhereNobodyAnswersTheFailureStillComesLater) {
 
 TEST_F(WebTest, FileAddressesAreTakenLetterForLetter) {
     char name[] = "/tmp/web-XXXXXX";
-    const std::string folder = mkdtemp(name), path = folder + "/a%20b#1?x y.mid";
+    const std::string folder = mkdtemp(name), path = folder + "/persistent/a%20b#1?x y.mid";
+    Files::KeepIn(folder);
     Files::Write(path, "chart");
     const auto found = Answered(WebRequest::Get("file://" + path));
     EXPECT_EQ(found.Body(), "chart");
     EXPECT_EQ(found.Failure(), WebFailure::None);
-    EXPECT_EQ(Answered(WebRequest::Get("file://" + folder + "/none")).Failure(), WebFailure::Status);
+    EXPECT_EQ(Answered(WebRequest::Get("file://" + folder + "/persistent/none")).Failure(), WebFailure::Status);
+
+    const auto foreign = folder + "/persistent.mp3";
+    Files::Write(foreign, "music");
+    for (const auto& other : {foreign, Files::Persistent() + "/../persistent.mp3", std::string("/dev/zero")})
+        EXPECT_EQ(Answered(WebRequest::Get("file://" + other)).Failure(), WebFailure::Connection) << other;
+    WebRoutes::AllowFile(foreign);
+    EXPECT_EQ(Answered(WebRequest::Get("file://" + foreign)).Body(), "music");
+    Files::KeepIn("");
     Files::Delete(folder);
+}
+
+TEST_F(WebTest, AnAnswerBeyondItsLimitIsBadData) {
+    for (const bool tellsLength : {true, false})
+        for (const size_t size : {100'000, 100'001}) {
+            server.Answer("/a", {.body = std::string(size, 'a'), .headers = {}, .tellsLength = tellsLength});
+            auto request = WebRequest::Get(server.Address("/a"));
+            request.SetSizeLimit(100'000);
+            EXPECT_EQ(Answered(request).Failure(), size > 100'000 ? WebFailure::BadData : WebFailure::None);
+        }
+}
+
+TEST_F(WebTest, OnlyThisMachineIsAskedWithoutEncryption) {
+    struct Listening : WebTransport {
+        void Send(std::shared_ptr<WebExchange> exchange) override { routes.push_back(exchange->route); }
+        std::vector<std::string> routes;
+    };
+    const auto transport = std::make_shared<Listening>();
+    WebTransport::Use(transport);
+    for (const char* link : {"HTTP://a.example/", "b.example/x", "ftp://c.example/", "http://localhost:1/"})
+        WebRequest::Get(link).Send();
+    WebTransport::Use(nullptr);
+    EXPECT_THAT(transport->routes,
+                testing::ElementsAre("https://a.example/", "https://b.example/x", "http://localhost:1/"));
 }
 
 TEST_F(WebTest, HandlersAreCalledOnceAndNeverAfterDispose) {

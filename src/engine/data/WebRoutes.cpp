@@ -1,10 +1,14 @@
 #include "engine/data/WebRoutes.h"
 
 #include <cstdlib>
+#include <filesystem>
+#include <set>
 
+#include "engine/base/Static.h"
 #include "engine/base/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/PackagedRoots.h"
 
 namespace engine {
 namespace {
@@ -17,12 +21,17 @@ struct AddressParts {
         }
         auto authority = address.substr(0, address.find_first_of("/?#"));
         rest = address.substr(authority.size());
-        if (const auto user = authority.rfind('@'); user != authority.npos) authority.remove_prefix(user + 1);
+        const auto user = authority.rfind('@');
+        hasUser = user != authority.npos;
+        if (hasUser) authority.remove_prefix(user + 1);
         host = Lower(authority.substr(0, authority.starts_with('[') ? authority.find(']') + 1 : authority.find(':')));
     }
 
     std::string scheme, host, rest;
+    bool hasUser = false;
 };
+
+Static<std::set<std::string>> allowedFiles;
 
 WebRoutes& RoutesInUse() {
     static WebRoutes routes;
@@ -66,6 +75,26 @@ std::string WebRoutes::Lead(std::string_view address) {
     if (parts.scheme.starts_with("ws") && base.starts_with("http")) base.replace(0, 4, "ws");
     return base + (parts.rest.starts_with('/') ? "" : "/") + parts.rest;
 }
+
+std::string WebRoutes::Secure(std::string_view link) {
+    const AddressParts parts(link);
+    if (parts.host.empty() || (!parts.scheme.empty() && parts.scheme != "http" && parts.scheme != "https")) return {};
+    // Readers of addresses disagree on where a user's name ends, and so on the host.
+    const bool staysPlain = parts.scheme == "http" && IsLoopback(link) && !parts.hasUser;
+    if (!parts.scheme.empty()) link.remove_prefix(parts.scheme.size() + 3);
+    return (staysPlain ? "http://" : "https://") + std::string(link);
+}
+
+bool WebRoutes::MayRead(const std::string& path) {
+    if (allowedFiles->contains(path)) return true;
+    const auto plain = [](const std::string& some) { return std::filesystem::path(some).lexically_normal().string(); };
+    auto folders = PackagedRoots();
+    folders.insert(folders.end(), {Files::Persistent(), Files::Temporary()});
+    return std::ranges::any_of(folders,
+                               [&](const std::string& folder) { return plain(path).starts_with(plain(folder + "/")); });
+}
+
+void WebRoutes::AllowFile(std::string path) { allowedFiles->insert(std::move(path)); }
 
 bool WebRoutes::IsLoopback(std::string_view address) {
     const auto host = AddressParts(address).host;

@@ -25,6 +25,13 @@ struct WebRoutes {
     // "" for nowhere. Addresses of sockets (ws, wss) stay such; "market://details?..." is a page of the service
     // "store".
     static std::string Lead(std::string_view address);
+    // What is asked in place of a link: https, unless it is plain http to this machine. "" for any other scheme. Every
+    // web request passes here before it is led, so only a host of the deployment can be plain http elsewhere.
+    static std::string Secure(std::string_view link);
+    // "file://" is for the game's own paths, wherever a link came from: the save folder, the temporary one and the
+    // package. A file that the player has picked elsewhere is let in by itself.
+    static bool MayRead(const std::string& path);
+    static void AllowFile(std::string path);
     // Whether it names this machine, which no proxy can reach.
     static bool IsLoopback(std::string_view address);
 };

@@ -17,6 +17,8 @@ struct WebExchange : std::enable_shared_from_this<WebExchange> {
     std::string method, address, body;
     std::string route;  // where the address leads: this is what is asked
     WebFields headers;
+    size_t sizeLimit = 8 << 20;  // bytes of the answer
+    static constexpr const char* TooLarge = "The answer is too large";
     std::atomic<double> timeLimit = 0;  // seconds from the start, 0 for none
     std::atomic<bool> aborted = false;
     // A SteppedTransport watches those two itself, and tells here why the exchange is to end.

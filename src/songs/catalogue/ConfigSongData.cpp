@@ -5,6 +5,7 @@
 #include "config/ConfigManager.h"
 #include "config/device/GeoLocationManager.h"
 #include "engine/base/Text.h"
+#include "engine/data/TableReader.h"
 #include "songs/catalogue/ConfigSongDataSummary.h"
 #include "songs/catalogue/SongDataItemDTO.h"
 
@@ -15,8 +16,9 @@ namespace {
 // From this place on a song is not popular.
 constexpr int Unpopular = 6969;
 
-// Without the header. Lines may end as on any system.
+// Without the header. Lines may end as on any system. A table that is too large has none.
 std::vector<std::string_view> SongLines(std::string_view text) {
+    if (TableReader::IsTooLarge(text)) return {};
     std::vector<std::string_view> lines;
     while (!text.empty()) {
         const auto end = std::min(text.find_first_of("\r\n"), text.size());
