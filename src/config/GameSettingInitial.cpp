@@ -225,7 +225,10 @@ void GameSettingInitial::RefreshLocalizationData(Callback<> onComplete) {
     onComplete();
 }
 
-void GameSettingInitial::Describe(TypeBuilder<GameSettingInitial>& t) { t.Base<Component>(); }
+void GameSettingInitial::Describe(TypeBuilder<GameSettingInitial>& t) {
+    t.Base<Component>();
+    t.Field<&GameSettingInitial::defaultBoldFont>();
+}
 REGISTER_COMPONENT(GameSettingInitial);
 
 }  // namespace config

@@ -31,6 +31,8 @@ public:
 
     bool bDevMode = false;
     bool bIsUseTestSongList = false;
+    static inline Static<bool> isRunAsyncLoadingScreen{true};  // until a welcome screen has ended the splash screen
+    std::string defaultBoldFont;                               // of TextCor: a name in fonts.json, or none
     std::string configKXURL;
     std::string gameVersionKXURL;
 

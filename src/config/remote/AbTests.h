@@ -162,6 +162,9 @@ struct ABDecadeTutorial {
     bool enabled = false;
     std::string url;
     int urlVersion = 0;
+
+    // That of the player's option in AB_TUTORIAL_DECADE, else the remote config's.
+    static ABDecadeTutorial GetCurrent();
     static void Describe(TypeBuilder<ABDecadeTutorial>& t);
 };
 

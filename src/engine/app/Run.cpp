@@ -8,6 +8,7 @@
 #include "engine/app/App.h"
 #include "engine/app/AppInfo.h"
 #include "engine/app/Script.h"
+#include "engine/app/SdlTyping.h"
 #include "engine/base/Number.h"
 #include "engine/base/Time.h"
 #include "engine/data/FileLock.h"
@@ -146,6 +147,7 @@ void TakeMouse(std::uint32_t event, int x, int y, float after) {
 }
 
 void Take(const SDL_Event& event) {
+    if (TakeTyping(event)) return;
     const double age = static_cast<double>(SDL_GetTicks() - event.common.timestamp) / 1000;
     const auto after = static_cast<float>(std::max(HostTime() - age - lastFrame, 0.0));
     switch (event.type) {
@@ -210,6 +212,7 @@ void Play(CommandLine& line) {
         App::Step(now - std::exchange(lastFrame, now));
         if (line.isScripted) line.script.AfterFrame();
         if (line.isScripted && line.script.IsDone()) App::Quit();
+        FollowTyping();
         Screen::Show();
         Pace(due);
     }

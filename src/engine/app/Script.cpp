@@ -3,8 +3,10 @@
 #include <sstream>
 
 #include "engine/app/App.h"
+#include "engine/base/Text.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Touches.h"
 
 namespace engine {
@@ -14,8 +16,8 @@ namespace {
 constexpr double TapLength = 0.05;
 
 constexpr std::pair<std::string_view, int> commands[] = {  // with how many numbers at least
-    {"tap", 2},  {"press", 2}, {"move", 2},   {"release", 0}, {"picture", 0},
-    {"back", 0}, {"pause", 0}, {"resume", 0}, {"quit", 0}};
+    {"tap", 2},   {"press", 2},  {"move", 2}, {"release", 0}, {"picture", 0},   {"back", 0},
+    {"pause", 0}, {"resume", 0}, {"quit", 0}, {"type", 0},    {"backspace", 0}, {"enter", 0}};
 
 Vector2 FromUpperLeft(float x, float y) { return {x, static_cast<float>(Screen::Height()) - y}; }
 
@@ -74,6 +76,12 @@ void Script::BeforeFrame(double time) {
             pictures.push_back(file);
             continue;
         }
+        if (command == "type") {
+            InputField::Feed(std::string(Trim(steps[next].command.substr(command.size()))));
+            continue;
+        }
+        if (command == "backspace") InputField::Feed(EditKey::Backspace);
+        if (command == "enter") InputField::Feed(EditKey::Enter);
         if (command == "back") {
             Touches::FeedKey(Key::Back, true);
             Touches::FeedKey(Key::Back, false);

@@ -4,6 +4,7 @@
 //     2    press 270 900 / 2.4 move 600 900 / 2.5 release
 //     3    picture home.png
 //     4    back                 // also: pause, resume, quit
+//     5    type Für Elise       // into the field that has the keyboard; also: backspace, enter
 //
 // A second finger is named behind its place: "press 800 900 1".
 #pragma once

@@ -183,8 +183,15 @@ void ParticleSystem::Draw(Painter& painter, const Affine& view) {
         const float turn = particle.rotation + (faceFlight ? Angle(particle.velocity) : 0);
         const Vector2 right = turn == 0 ? Vector2::Right : Rotate(Vector2::Right, turn);
         UseSprite(painter, shown);
-        DrawSprite(painter, place * Affine(right, {-right.y, right.x}, particle.position), Rect::Around({0, 0}, drawn),
-                   shown, TintOf(color));
+        const Affine placed = place * Affine(right, {-right.y, right.x}, particle.position);
+        if (const Vector4 cell = particle.cell; shown && cell.z > 0) {
+            const Rect whole = shown->GetTexture()->Part();  // its first row is on top
+            const Rect part =
+                Rect::FromCorners(whole.At({cell.x, 1 - cell.y - cell.w}), whole.At({cell.x + cell.z, 1 - cell.y}));
+            painter.Quad(placed, Rect::Around({0, 0}, drawn), part, TintOf(color));
+        } else {
+            DrawSprite(painter, placed, Rect::Around({0, 0}, drawn), shown, TintOf(color));
+        }
     }
 }
 

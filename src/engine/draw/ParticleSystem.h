@@ -74,6 +74,9 @@ public:
     bool IsPaused() const { return state == State::Paused; }
     bool IsStopped() const { return state == State::Stopped; }
     int ParticleCount() const { return static_cast<int>(particles.size()); }
+    // A living particle shows only this part of its picture: x, y, width and height, 0..1 from the lower left.
+    void SetCell(int particle, Vector4 cell) { particles.at(static_cast<size_t>(particle)).cell = cell; }
+    Vector4 Cell(int particle) const { return particles.at(static_cast<size_t>(particle)).cell; }  // 0: all of it
     // Moves it on; for an effect that begins in the middle, and for tests.
     void Simulate(float seconds);
 
@@ -92,6 +95,7 @@ private:
         float age, lifetime, size, rotation, spin;
         Color color;
         uint32_t frame;
+        Vector4 cell;
     };
     template <class Call>
     void ForAll(bool withChildren, Call call);

@@ -8,6 +8,7 @@
 #include "engine/data/Settings.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Assets.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Touches.h"
 
 namespace engine {
@@ -75,6 +76,11 @@ void TestApp::Tap(Vector2 place, int finger) {
 void TestApp::Back() {
     Touches::FeedKey(Key::Back, true);
     Touches::FeedKey(Key::Back, false);
+    Step();
+}
+
+void TestApp::Type(const std::string& text) {
+    InputField::Feed(text);
     Step();
 }
 

@@ -56,6 +56,7 @@ public:
     void Release(int finger = 0);
     void Tap(Vector2 place, int finger = 0);  // with the frames that it takes
     void Back();
+    void Type(const std::string& text);  // into the field that has the keyboard; for keys see InputField::Feed
 
     // What is to be seen now, as a PNG, to look at.
     void WritePicture(const std::string& file);

@@ -25,7 +25,7 @@ public:
     Label() { raycastTarget = false; }
 
     // Setting the same text again costs nothing. It takes the place of a text key.
-    void SetText(const std::string& text);
+    virtual void SetText(const std::string& text);
     void SetText(int number) { SetText(std::to_string(number)); }
     const std::string& Text() const;
     // The text then follows the language.

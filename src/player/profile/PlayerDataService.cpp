@@ -24,7 +24,7 @@
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/GenreController.h"
 #include "start/GameInitializer.h"
-#include "ui/navigation/SkipTutorial.h"
+#include "ui/navigation/tutorials/welcome/SkipTutorial.h"
 
 namespace player {
 

@@ -90,6 +90,8 @@ enum class PopupID : int {
     GlobalRewardPopup = 91,
     SongOfTheDayPopup = 92,
     GetMoreCoinsPopup = 93,
+    PopupTutorialMainMenu = 120,
+    PopupTutorialResultScreen = 121,
 };
 void Describe(EnumBuilder<PopupID>& e);
 

@@ -15,8 +15,8 @@
 #include "ui/home/bars/LayoutController.h"
 #include "ui/home/songlist/UGUI_Home.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
-#include "ui/navigation/OnboardingManager.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
+#include "ui/navigation/tutorials/hints/OnboardingManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/songs/Discovery.h"
 
