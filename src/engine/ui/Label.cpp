@@ -62,12 +62,16 @@ Rect Label::TextBounds() {
 
 // Lines end at the rectangle's sides only where they are wrapped, and there may be more of them than it has room for.
 Rect Label::DrawnArea(const Rect& rect) {
-    return Laid(rect.Size()).Bounds().Moved(rect.Min()).Union(rect).Grown(fontSize / 4);
+    return Laid(rect.Size()).Bounds().Moved(rect.Min()).Union(rect).Grown(fontSize / 4 + outlineWidth);
 }
 
 void Label::Draw(Painter& painter, const Affine& place, const Rect& rect, Color faded) {
     UseMaterial(painter);
     Affine corner = place;
+    for (float angle = 0; outlineWidth > 0 && angle < 360; angle += 45) {
+        corner.origin = place.Point(rect.Min() + Rotate({outlineWidth, 0}, angle));
+        Laid(rect.Size()).Draw(painter, corner, outlineColor.WithAlpha(outlineColor.a * faded.a));
+    }
     corner.origin = place.Point(rect.Min());
     Laid(rect.Size()).Draw(painter, corner, faded);
 }
@@ -75,7 +79,8 @@ void Label::Draw(Painter& painter, const Affine& place, const Rect& rect, Color 
 void Label::Describe(TypeBuilder<Label>& t) {
     t.Base<Element>();
     t.Fields<&Label::font, &Label::fontStyle, &Label::fontSize, &Label::smallestSize, &Label::alignment, &Label::wrap,
-             &Label::richText, &Label::evenDigits, &Label::lineSpacing, &Label::letterSpacing>();
+             &Label::richText, &Label::evenDigits, &Label::lineSpacing, &Label::letterSpacing, &Label::outlineWidth,
+             &Label::outlineColor>();
     // The key comes last, for a text takes its place.
     t.Property<&Label::Text, static_cast<void (Label::*)(const std::string&)>(&Label::SetText)>("text");
     t.Property<&Label::TextKey, &Label::SetTextKey>("textKey");

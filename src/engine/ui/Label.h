@@ -21,6 +21,8 @@ public:
     bool evenDigits = false;
     float lineSpacing = 1;
     float letterSpacing = 0;
+    float outlineWidth = 0;  // a few pixels at most; the text is drawn nine times for it
+    Color outlineColor = Color::Black;
 
     Label() { raycastTarget = false; }
 

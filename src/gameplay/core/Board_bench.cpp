@@ -38,6 +38,20 @@ NoteList Ribbons(int count) {
     return notes;
 }
 
+// Wavy and trace tiles by turns. A held one may cost 0.1 ms a frame.
+NoteList DraggedRibbons(int count) {
+    NoteList notes;
+    for (int i = 0; i < count; ++i) {
+        const auto type = i % 2 ? NoteDataType::Wavy : NoteDataType::Trace_Tile;
+        const auto note = TestBoard::MakeNote(type, 1 + 2 * static_cast<float>(i), 0, 2);
+        note->forceLanePos = true;
+        note->segmentLane = {1, 0, 1, 0};
+        note->segmentNoteDuration.assign(5, 0.4f);
+        notes.push_back(note);
+    }
+    return notes;
+}
+
 // One hand holds while the other one taps: tiles are filled, tick and pay.
 NoteList Holds(int count) {
     NoteList notes;
@@ -81,6 +95,8 @@ void PlayDensePassage(benchmark::State& state) { Play(state, DenseSong(240)); }
 BENCHMARK(PlayDensePassage)->ArgName("drawing")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 void PlayRibbons(benchmark::State& state) { Play(state, Ribbons(30)); }
 BENCHMARK(PlayRibbons)->ArgName("drawing")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+void PlayDraggedRibbons(benchmark::State& state) { Play(state, DraggedRibbons(15)); }
+BENCHMARK(PlayDraggedRibbons)->ArgName("drawing")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 void PlayHolds(benchmark::State& state) { Play(state, Holds(30)); }
 BENCHMARK(PlayHolds)->ArgName("drawing")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 

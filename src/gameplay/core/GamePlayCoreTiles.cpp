@@ -409,6 +409,7 @@ void GamePlayCore::RemoveTileForSync(const Tile& tile) {
 }
 
 void GamePlayCore::OnSetNewPosForSync(const Tile& tile, float y) {
+    tile->startY = y;
     tile->trans->SetPosition(tile->trans->Position().XY().WithY(y));
     OnChangePosTileForSync.Raise(tile);
 }
@@ -422,6 +423,7 @@ void GamePlayCore::ReCaculateSync(const Tile& tile) {
     const double due = DueTime(*tile->noteData);
     accumulatedDeltaTimeCurrentLoop += due - elapsedTime;
     elapsedTime = due;
+    if (isPlaying && hasMusicBegun) PlaceMusicSoon();
     while (speedByTempoIdx > 1 && speedTempo[speedByTempoIdx - 1].x > elapsedTime)
         speedBegin = speedTempo[--speedByTempoIdx - 1].y;
 }

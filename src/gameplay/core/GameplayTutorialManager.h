@@ -1,5 +1,6 @@
-// Explains each kind of tile when a song first brings it, and revives the player for free who then loses on one.
-// Stub: nothing is ever explained, and every loss goes on to the next in the chain.
+// Knows which kinds of tile this song brings for the first time, and revives the player for free who loses on one:
+// once for each kind, where its feature flag's config allows it. The scene controller tells it the kinds when a song is
+// set up, and the chain of a loss asks it first. The panels that explain them are MusicalizationTut's.
 #pragma once
 #include "engine/base/Event.h"
 #include "gameplay/Room.h"
@@ -23,15 +24,30 @@ enum class MusicTut : int {
 };
 void Describe(EnumBuilder<MusicTut>& e);
 
-class GameplayTutorialManager : public Tracked {
+template <class Kind>
+class ITutorialManager {
 public:
-    void InitializeTutorials(const std::vector<MusicTut>&) {}
-    // Whether a loss on this tile is the player's first since its kind was explained.
-    bool CheckShowTutorial(const Ref<TileBase>&, MusicTut& kind) const {
-        kind = MusicTut::None;
-        return false;
-    }
-    void ShowTutorial(MusicTut, const Callback<>& callBack) { callBack(); }
+    virtual ~ITutorialManager() = default;
+    virtual void ShowTutorial(Kind tutorialType, const Callback<>& callBack) = 0;
+    virtual bool CheckShowTutorial(const Ref<Tracked>& target, Kind& kind) const = 0;
+    virtual void InitializeTutorials(const std::vector<Kind>& tutorials) = 0;
+};
+
+class GameplayTutorialManager : public Tracked, public ITutorialManager<MusicTut> {
+public:
+    GameplayTutorialManager() = default;
+    explicit GameplayTutorialManager(const std::vector<MusicTut>& tutorials) { InitializeTutorials(tutorials); }
+
+    void InitializeTutorials(const std::vector<MusicTut>& tutorials) override;
+    // Whether a loss on this tile is free. `kind` is that of the tile either way.
+    bool CheckShowTutorial(const Ref<Tracked>& target, MusicTut& kind) const override;
+    bool CheckTileForTutorial(const TileBase& tile, MusicTut& kind) const;
+    // Revives, and uses the kind's revive up.
+    void ShowTutorial(MusicTut tutorialType, const Callback<>& callBack) override;
+    void TutorialAction(MusicTut tutorialType, const Callback<>& callBack);
+
+private:
+    std::set<MusicTut> _tutorials;
 };
 
 }  // namespace gameplay

@@ -7,7 +7,6 @@
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
 #include "gameplay/effects/tap/LongNoteHoldIdleEffect.h"
-#include "gameplay/tiles/AllLaneTiles.h"
 #include "gameplay/tiles/long/TileLong.h"
 #include "gameplay/tiles/short/TileShort.h"
 #include "themes/IThemeManager.h"

@@ -12,6 +12,7 @@
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/tiles/TileBase.h"
 #include "gameplay/tiles/start/TileStart.h"
+#include "gameplay/tiles/wide/TileSpam.h"
 #include "player/profile/PlayerDataModel.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/QuestManager.h"
@@ -116,6 +117,7 @@ void StarCrownManager::PlacePoints(const Marks& marks) {
 // --- how they are earned
 
 void StarCrownManager::OnTileHit(const Ref<TileBase>& tile, Vector3) {
+    if (const auto rapid = tile.As<TileSpam>(); rapid && !rapid->ShouldBeCountedForProgress()) return;
     onTileRemoved.Raise();
     if (currentStar == Highest) return;
     if (cacheIndextileRemove > 0 && tile->globalIndex > cacheIndextileRemove) {

@@ -1,5 +1,6 @@
 // Somebody with ten fingers who never errs, for tests and benchmarks: touches each tile when its middle meets the line,
-// holds it as long as its note, follows ribbons, throws what has an arrow, and taps big ones as often as they ask.
+// holds it as long as its note, follows ribbons, throws what has an arrow, and taps big and rapid ones as often as they
+// ask.
 //
 //     SkilledPlayer player(app, core);
 //     player.late = 0.06;                  // seconds
@@ -10,8 +11,10 @@
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/tiles/TileBase.h"
 #include "gameplay/tiles/big/BigTile.h"
+#include "gameplay/tiles/drag/TileDragBase.h"
 #include "gameplay/tiles/flick/TileFlick.h"
 #include "gameplay/tiles/slide/SlideTile.h"
+#include "gameplay/tiles/wide/TileSpam.h"
 
 namespace gameplay {
 
@@ -53,6 +56,13 @@ private:
 
     Vector2 OnScreen(Vector2 world) const { return core->cam->WorldToScreen(WithZ(world, 0)).XY(); }
 
+    static bool IsRibbon(const Ref<TileBase>& tile) { return tile.As<SlideTile>() || tile.As<TileDragBase>(); }
+    float MiddleAt(const Ref<TileBase>& tile, float y) const {
+        if (const auto slide = tile.As<SlideTile>()) return slide->GetPosXByY(y);
+        if (const auto dragged = tile.As<TileDragBase>()) return dragged->GetPosXByY(y);
+        return tile.As<BigTile>() ? tile->trans->Position().x : core->GetXByLane(tile->lane);
+    }
+
     bool IsDue(const TileBase& tile) const {
         const bool isLeftAlone = tile.noteData->type >= NoteDataType::Red_Tile_Single;
         return !isLeftAlone && !tile.isHit && !touched.contains(tile.globalIndex) &&
@@ -63,26 +73,29 @@ private:
         touched.insert(tile->globalIndex);
         const auto& note = *tile->noteData;
         const double length = note.durationScaleApplied / core->CurrentScale();
+        if (const auto rapid = tile.As<TileSpam>()) {
+            tapping.push_back({tile, core->elapsedTime, rapid->TapInterval() * 0.8, rapid->TapsLeft()});
+            if (!core->isPlaying) Press(tile, 0);
+            return;
+        }
         if (tile.As<BigTile>() && note.numberOfTap > 1) {
             const double distance = length / note.numberOfTap;
             tapping.push_back({tile, core->elapsedTime + distance, distance, note.numberOfTap - 1});
         }
-        const bool isShort = note.type == NoteDataType::Single || note.type == NoteDataType::Dual_Single;
-        Press(tile, isShort || tile.As<BigTile>() ? 0 : core->elapsedTime + length);
+        Press(tile, tile.As<BigTile>() ? 0 : core->elapsedTime + length - std::min(late, 0.0));
     }
     void Press(const Ref<TileBase>& tile, double until) {
         nextFinger = (nextFinger + 1) % 10;
-        const auto slide = tile.As<SlideTile>();
-        const bool isWide = static_cast<bool>(tile.As<BigTile>());
-        const float x = slide    ? slide->GetPosXByY(line)
-                        : isWide ? tile->trans->Position().x
-                                 : core->GetXByLane(tile->lane);
-        app.Press(OnScreen({x, line}), nextFinger);
+        // Who is late on a ribbon aims at its lower end, for only that takes a press.
+        const float highest = tile->trans->Position().y + 0.95f * tile->tileSizeY;
+        const float y = IsRibbon(tile) ? std::min(line, highest) : line;
+        app.Press(OnScreen({MiddleAt(tile, y), y}), nextFinger);
         fingers[nextFinger] = {tile, until};
     }
     void GoOnTapping() {
         for (auto& taps : tapping) {
             if (!taps.tile || taps.left <= 0 || core->elapsedTime < taps.next) continue;
+            if (const auto rapid = taps.tile.As<TileSpam>(); rapid && !rapid->IsInTapPhase()) continue;
             taps.next += taps.distance;
             --taps.left;
             Press(taps.tile, 0);
@@ -102,10 +115,10 @@ private:
     }
     bool GoesOn(int number, Finger& finger) {
         ++finger.frames;
-        if (!finger.tile || !core->isPlaying) return false;
-        if (const auto slide = finger.tile.As<SlideTile>()) {
-            app.Move(OnScreen({slide->GetPosXByY(line), line}), number);
-            return slide->GetYTop() > line;
+        if (!finger.tile || (!core->isPlaying && !finger.tile.As<TileFlick>())) return false;
+        if (IsRibbon(finger.tile)) {
+            app.Move(OnScreen({MiddleAt(finger.tile, line), line}), number);
+            return finger.tile->GetYTop() > line;
         }
         if (finger.tile.As<TileFlick>()) {
             const auto way = SwipeDetector::GetDirectionVector(GetNoteDirection(*finger.tile->noteData));

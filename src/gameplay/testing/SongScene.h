@@ -9,6 +9,7 @@
 #include "app/MessageBus.h"
 #include "config/ConfigManager.h"
 #include "config/FireBaseConfigManager.h"
+#include "engine/data/Settings.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/testing/TestApp.h"
@@ -36,11 +37,17 @@ public:
         app::MessageBus::Instance()->Initialize();
         config::FireBaseConfigManager::Instance()->InitDefaultData();  // else charts have plain tiles only
         player::PlayerDataService::Instance()->SetTutorialDone(true);
+        KnowAllTiles(true);
         bool isRead = false;
         songs::SongManager::LoadMainSongList({app.Owner(), [&] { isRead = true; }});
         app.RunUntil([&] { return isRead; });
         for (const auto& row : config::ConfigManager::Instance()->configSongData()->GetAllSongInRecord())
             if (row->lykID == contentId) song = row;
+    }
+
+    // As it is here, unless a test says otherwise: no panel explains a tile, and no loss on one is free.
+    static void KnowAllTiles(bool known) {
+        for (int kind = 1; kind <= 9; ++kind) Settings::SetInt("music_tut_" + std::to_string(kind), known);
     }
 
     // Asks for the scene as a song card does.

@@ -7,6 +7,7 @@
 #include "config/ConfigManager.h"
 #include "config/GameSettingInitial.h"
 #include "config/flags/FeatureConfig.h"
+#include "config/flags/TileFlags.h"
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "devtools/GMTool.h"
@@ -184,6 +185,32 @@ void TileBase::OnPointerExit(const PointerEvent& event) {
 void TileBase::SetIsHold(bool hold) {
     _isHold = hold;
     if (!hold) OnHoldStop();
+}
+
+Routine TileBase::HoldTick() {
+    const auto core = GamePlayCore::Instance();
+    if (!core || !core->featureTileLongHoldTickEnalbe) co_return;
+    const float unit = core->NoteTimeUnit();
+    const float ticksInUnit = core->CurrentScale() * core->featureTileLongHoldTickConfig->TimeTickMultiplier;
+    const float wait = unit > 1 && ticksInUnit > 0 ? unit / 1000 / ticksInUnit : 0.2f;
+    // Frames are coarser than ticks: counted from each other, a slow phone would score less.
+    double next = Time::Game();
+    while (IsHold()) {
+        if (!core->isPlaying) {
+            co_await NextFrame();
+            next = Time::Game();
+            continue;
+        }
+        next += wait;
+        co_await Seconds(next - Time::Game());
+        OnTileHold.Raise(this, PositionOnHit());
+    }
+}
+
+void TileBase::HapticOfHeldTile() {
+    const auto& haptic = app::Singleton::FeatureConfig()->NoteHapticFeedBack;
+    if (haptic.IsEnabled() && haptic.Config().HapticLongNote != config::NoteHapticCondition::Off)
+        Haptic(HapticFeedbackController::GetMMHapticTypes(haptic.Config().DefaultHapticTypeConfig));
 }
 
 Vector2 TileBase::MainSpriteSize() const {

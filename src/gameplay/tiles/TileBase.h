@@ -166,6 +166,8 @@ protected:
     void SetPositionOnHit(Vector3 place) { _positionOnHit = place; }
     // Frames are coarser than fingers.
     Vector3 PositionAtPress() const { return trans->Position() - Vector3{0, sunkBeforePress, 0}; }
+    Routine HoldTick();       // raises OnTileHold while it is held and the board plays
+    void HapticOfHeldTile();  // at its end
     // Fever has a picture of its own.
     void ShowMainSpriteOutsideFever();
     static bool IsFeverColor(const app::Message& message);  // white ends the fever

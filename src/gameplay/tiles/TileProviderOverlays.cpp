@@ -4,11 +4,11 @@
 #include "config/flags/FeatureConfig.h"
 #include "engine/scene/Container.h"
 #include "gameplay/core/GamePlayCore.h"
-#include "gameplay/tiles/AllLaneTiles.h"
 #include "gameplay/tiles/TileOverlay.h"
 #include "gameplay/tiles/TileOverridedData.h"
 #include "gameplay/tiles/TileProvider.h"
 #include "gameplay/tiles/long/TileLongDefault.h"
+#include "gameplay/tiles/wide/TileAllLaneStrong.h"
 #include "themes/IThemeManager.h"
 
 namespace gameplay {

@@ -140,8 +140,11 @@ void AMidiParser::QueueTutorials(const NoteList& notes, const std::vector<Tutori
     session->music_tut = 0;
     session->music_tut_list = {};
     for (const auto& [number, kinds] : tutorials) {
-        const bool isMet =
-            std::ranges::any_of(notes, [&](const auto& note) { return std::ranges::count(kinds, note->type); });
+        const bool isMet = std::ranges::any_of(notes, [&](const auto& note) {
+            // A second voice is made of plain long notes.
+            const auto kind = note->inCompanionPhase ? Cantivo::NoteDataType::Companion_Tile : note->type;
+            return std::ranges::count(kinds, note->type) || std::ranges::count(kinds, kind);
+        });
         if (isMet && !Settings::GetInt(Format("{0}_{1}", config::GameConst::MUSIC_TUT, number)))
             session->music_tut_list.push(number);
     }

@@ -47,7 +47,7 @@ void MidiParserDefault::GenerateGameModeME(NoteList& list) {
 }
 
 void MidiParserDefault::CheckTutorials(NoteList& notes) {
-    QueueTutorials(notes, {{1, {Slide}}, {3, {Big_Tile}}});
+    QueueTutorials(notes, {{1, {Slide}}, {2, {Companion_Tile}}, {3, {Big_Tile}}});
     const auto session = player::GlobalService::Instance();
     if (!session->music_tut_list.empty()) session->music_tut = session->music_tut_list.back();
 

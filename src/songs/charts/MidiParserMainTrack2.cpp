@@ -124,6 +124,7 @@ void MidiParserMainTrack2::CheckTutorials(NoteList& notes) {
                            {6, {Trace_Tile}},
                            {7, {Spam}},
                            {9, {All_Lane_Flick}},
+                           {2, {Companion_Tile}},
                            {3, {Big_Tile}}});
     const auto session = player::GlobalService::Instance();
     if (!session->music_tut_list.empty() && session->music_tut_list.back() == 3) session->music_tut = 3;

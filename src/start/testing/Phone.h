@@ -91,6 +91,7 @@ public:
         if (!isThere) return false;
         player.emplace(*app, core);
         app->RunSeconds(1.2);  // the cover goes
+        while (readsLessons && TapText("lesson.got_it")) app->RunSeconds(1.2);
         return true;
     }
     void TapStartTile() { app->Tap(Pixels(play->startTile->sprite->Bounds().Center())); }
@@ -152,6 +153,7 @@ public:
     }
 
     bool isDrawing = false;
+    bool readsLessons = true;  // closes the panels that explain new tiles
     int width = 540, height = 1170;
     std::optional<TestApp> app;
     Ref<gameplay::GamePlayCore> core;

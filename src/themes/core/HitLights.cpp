@@ -94,7 +94,14 @@ void HitLights::OnGradeKnown(int, HitPrecision) { isNewHit = true; }
 void HitLights::OnHit(const gameplay::OnTileHit_PointerDownArgs& args) {
     const auto core = GamePlayCore::Instance();
     if (!std::exchange(isNewHit, false) || !core) return;
-    const bool isBig = args.Tile->shownType == gameplay::NoteDataType::Big_Tile;  // its flame is between two lanes
+    using enum gameplay::NoteDataType;
+    const auto type = args.Tile->shownType;
+    if (type == Spam) return Shine(args.WorldPosition.x, args.Hit);
+    if (type == All_Lane_Strong || type == All_Lane_Flick) {
+        for (int lane = 0; lane < GamePlayCore::MAX_LANE; ++lane) Shine(core->GetXByLane(lane), args.Hit);
+        return;
+    }
+    const bool isBig = type == Big_Tile;  // its flame is between two lanes
     Shine(core->GetXByLane(args.Tile->lane) + (isBig ? core->tileSizeX / 2 : 0), args.Hit);
 }
 

@@ -13,7 +13,7 @@
 #include "gameplay/core/ChangeSyncLineBaseOnTouch.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
-#include "gameplay/tiles/AllLaneTiles.h"
+#include "gameplay/tiles/wide/TileAllLaneStrong.h"
 #include "notemode/OnlineHandleManager.h"
 #include "songs/audio/AudioEffectManager.h"
 

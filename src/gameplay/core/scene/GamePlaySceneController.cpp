@@ -41,6 +41,7 @@
 #include "gameplay/core/GameplayTutorialManager.h"
 #include "gameplay/core/ReviveTile.h"
 #include "gameplay/core/revive/GamePlayLoseLogic.h"
+#include "gameplay/core/scene/MusicalizationTut.h"
 #include "gameplay/core/scene/UIEndLessModePopup.h"
 #include "gameplay/effects/SliceAnim.h"
 #include "gameplay/effects/StarCrownManager.h"
@@ -473,6 +474,7 @@ void GamePlaySceneController::StartLogicGame() {
     std::vector<MusicTut> lessons;
     for (auto rest = waiting; !rest.empty(); rest.pop()) lessons.push_back(static_cast<MusicTut>(rest.front()));
     if (_gameplayTutorialManager) _gameplayTutorialManager->InitializeTutorials(lessons);
+    if (musicTut) musicTut->ShowTuts(waiting, {});
 }
 
 // From now on the player has a record for the song, which keeps in mind that a video has opened it.
@@ -543,6 +545,7 @@ void GamePlaySceneController::Describe(TypeBuilder<GamePlaySceneController>& t) 
     t.Operations<&S::OnClick_Retry, &S::OnClick_Home, &S::OnKeyBack, &S::ChangeTileSet>();
     t.InjectOptional<&S::_resolver>();
     t.InjectOptional<&S::_signalBus>();
+    t.Field<&S::musicTut>();
     t.InjectOptional<&S::_gameplayTutorialManager>();
     t.InjectOptional<&S::_onLoseProcessHandler>();
 }

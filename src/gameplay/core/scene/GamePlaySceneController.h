@@ -49,6 +49,7 @@ namespace gameplay {
 class GamePlayCore;
 class GamePlayLoseLogic;
 class GameplayTutorialManager;
+class MusicalizationTut;
 class ReviveTile;
 class SliceAnim;
 class StarCrownManager;
@@ -180,6 +181,7 @@ private:
     Ref<StarCrownManager> starCrownManager;
     Ref<GamePlayLoseLogic> loseLogic;
     Ref<UIEndLessModePopup> uiEndLessModePopup;
+    Ref<MusicalizationTut> musicTut;
     Ref<home::UIBoost> uiBoost;
     Ref<themes::ThemeShop> themeShop;
     Ref<SliceAnim> sliceAnim;

@@ -2,7 +2,8 @@
 
 #include "engine/draw/ParticleSystem.h"
 #include "gameplay/core/GamePlayCore.h"
-#include "gameplay/tiles/AllLaneTiles.h"
+#include "gameplay/tiles/wide/FlickArrowsScaling.h"
+#include "gameplay/tiles/wide/TileAllLaneFlick.h"
 
 namespace gameplay {
 
@@ -23,7 +24,15 @@ REGISTER_COMPONENT(SimpleFlickEffect);
 
 void AllLaneFlickEffect::SetUp(const TapEffectSubject& subject) {
     const auto* tile = std::get_if<Ref<TileBase>>(&subject);
-    if (tile && tile->As<TileAllLaneFlick>()) _currentDirection = GetNoteDirection(*(*tile)->noteData);
+    if (!tile || !tile->As<TileAllLaneFlick>()) return;
+    _currentDirection = GetNoteDirection(*(*tile)->noteData);
+    Object()->SetPosition((*tile)->Object()->Position());
+    if (_flickArrowsScaling) _flickArrowsScaling->Setup();
+}
+
+void AllLaneFlickEffect::ResetState() {
+    if (_flickArrowsScaling) _flickArrowsScaling->Reset();
+    GamePlayTapEffect::ResetState();
 }
 
 Routine AllLaneFlickEffect::Burst() {
@@ -38,7 +47,7 @@ Routine AllLaneFlickEffect::Burst() {
 
 void AllLaneFlickEffect::Describe(TypeBuilder<AllLaneFlickEffect>& t) {
     t.Base<GamePlayTapEffect>();
-    t.Field<&AllLaneFlickEffect::_flickEffects>();
+    t.Fields<&AllLaneFlickEffect::_flickEffects, &AllLaneFlickEffect::_flickArrowsScaling>();
 }
 REGISTER_COMPONENT(AllLaneFlickEffect);
 

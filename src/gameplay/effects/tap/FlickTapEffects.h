@@ -10,6 +10,8 @@ class ParticleSystem;
 
 namespace gameplay {
 
+class FlickArrowsScaling;
+
 // Begins at the flame, turned so that up is where the tile was thrown; the template moves by itself. The tile sinks on
 // without it.
 class SimpleFlickEffect : public GamePlayTapEffect {
@@ -28,12 +30,14 @@ class AllLaneFlickEffect : public GamePlayTapEffect {
 public:
     void SetUp(const TapEffectSubject& subject) override;
     void PlayEffect(float) override { RunRoutine(Burst()); }
+    void ResetState() override;
     static void Describe(TypeBuilder<AllLaneFlickEffect>& t);
 
 private:
     Routine Burst();
 
     Dictionary<FlickDirection, Ref<ParticleSystem>> _flickEffects;
+    Ref<FlickArrowsScaling> _flickArrowsScaling;
     FlickDirection _currentDirection{};
 };
 

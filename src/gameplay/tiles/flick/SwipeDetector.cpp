@@ -47,12 +47,28 @@ Vector2 SwipeDetector::GetDirectionVector(FlickDirection direction) {
     }
 }
 
-SwipeResult SwipeDetector::ProcessDrag(Vector2 screen, FlickDirection wanted) const {
-    const Vector2 way = screen - start;
+void SwipeDetector::StartDrag(const PointerEvent& event, FlickDirection wanted) {
+    _requiredFlickDirection = GetDirectionVector(wanted);
+    flickStartScreenPosition = event.press.screen;
+    isDragging = true;
+}
+
+SwipeResult SwipeDetector::ProcessDrag(const PointerEvent& event, FlickDirection wanted) {
+    if (isDragging) return EvaluateSwipe(event);
+    StartDrag(event, wanted);
+    return SwipeResult::InProgress;
+}
+
+SwipeResult SwipeDetector::EvaluateSwipe(const PointerEvent& event) const {
+    const Vector2 way = event.now.screen - flickStartScreenPosition;
     if (way.SquareLength() < minSwipeDistance * minSwipeDistance) return SwipeResult::InProgress;
-    const Vector2 arrow = GetDirectionVector(wanted);
-    const float aside = std::abs(AngleBetween(Angle(way.x, way.y), Angle(arrow.x, arrow.y)));
+    const float aside = way == Vector2::Zero ? 0 : std::abs(AngleBetween(Angle(way), Angle(_requiredFlickDirection)));
     return aside <= directionTolerance ? SwipeResult::Success : SwipeResult::WrongDirection;
+}
+
+Vector3 SwipeDetector::FlickStartWorldPosition() const {
+    const auto place = WithZ(flickStartScreenPosition, 0);
+    return _mainCamera ? _mainCamera->ScreenToWorld(place) : place;
 }
 
 }  // namespace gameplay

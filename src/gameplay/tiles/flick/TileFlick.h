@@ -19,7 +19,7 @@ public:
     ObjectEffectTile _greatAnim;
     ObjectEffectTile _perfectAnim;
     Ref<navigation::VisualState> _directionVisualOverlay;  // the arrow, with a state for each ToAnimationName()
-    Ref<SpriteRenderer> _tapHoldEffectRenderer;            // a halo while it is pressed
+    Ref<SpriteRenderer> _tapHoldEffectRenderer;            // a halo while it is pressed; on the main sprite
     float _tapHoldEffectDuration = 0.2f;
     float _mainVisualScaleDelta = 0.1f;  // the tile shrinks by so much, and the halo grows
     float _holdEffectScaleDelta = 0.2f;
@@ -50,8 +50,12 @@ public:
 
     static void Describe(TypeBuilder<TileFlick>& t);
 
-private:
+protected:
     FlickDirection Direction() const;
+
+private:
+    void SetupTapHoldEffect();
+    Ref<LineRenderer> MakeDebugLine(const char* name, Color color, float width) const;
     void PlayOnTapHoldEffect(bool isHolding);
     void OnMoodChange(const app::Message& message);
     Routine OnMoodChangeDelay();
@@ -59,6 +63,7 @@ private:
     SwipeDetector _swipeDetector;
     SwipeResult _swipeResult = SwipeResult::Undefined;
     Sequence _onTapHoldSequence;
+    Ref<LineRenderer> debugSwipeLine, debugUserDragLine;  // the way that is wanted, and the finger's
     HitPrecision grade = HitPrecision::NONE;
 };
 

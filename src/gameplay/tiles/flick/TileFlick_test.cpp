@@ -17,12 +17,13 @@ TEST(Swipe, IsJudgedOnceItIsLongEnough) {
         {96, {0, -50}, Success},  {97, {-40, 40}, Success},       {97, {40, 40}, WrongDirection},
         {99, {40, -40}, Success}, {99, {-50, 0}, WrongDirection}, {100, {0, 50}, Success},
     };
-    SwipeDetector detector(1, 90);
-    detector.StartDrag({300, 400});
     for (const auto& [velocity, way, result] : cases) {
         NoteData note;
         note.velocity = velocity;
-        EXPECT_EQ(detector.ProcessDrag(Vector2{300, 400} + way, GetNoteDirection(note)), result)
+        SwipeDetector detector(1, 90, nullptr);
+        const PointerEvent drag{.press = {.screen = {300, 400}}, .now = {.screen = Vector2{300, 400} + way}};
+        EXPECT_EQ(detector.ProcessDrag(drag, GetNoteDirection(note)), InProgress) << "the first one only starts it";
+        EXPECT_EQ(detector.ProcessDrag(drag, GetNoteDirection(note)), result)
             << velocity << ": " << way.x << ", " << way.y;
     }
 }

@@ -142,31 +142,9 @@ void TileLong::DoHitEffect(Vector3 position) {
     TileBase::DoHitEffect(position);
 }
 
-Routine TileLong::HoldTick() {
-    const auto core = GamePlayCore::Instance();
-    if (!core || !core->featureTileLongHoldTickEnalbe) co_return;
-    const float unit = core->NoteTimeUnit();
-    const float ticksInUnit = core->CurrentScale() * core->featureTileLongHoldTickConfig->TimeTickMultiplier;
-    const float wait = unit > 1 && ticksInUnit > 0 ? unit / 1000 / ticksInUnit : 0.2f;
-    // Frames are coarser than ticks: counted from each other, a slow phone would score less.
-    double next = Time::Game();
-    while (IsHold()) {
-        if (!core->isPlaying) {
-            co_await NextFrame();
-            next = Time::Game();
-            continue;
-        }
-        next += wait;
-        co_await Seconds(next - Time::Game());
-        OnTileHold.Raise(this, PositionOnHit());
-    }
-}
-
 void TileLong::OnHitCompleted() {
     SetIsHold(false);
-    const auto& haptic = app::Singleton::FeatureConfig()->NoteHapticFeedBack;
-    if (haptic.IsEnabled() && haptic.Config().HapticLongNote != config::NoteHapticCondition::Off)
-        Haptic(HapticFeedbackController::GetMMHapticTypes(haptic.Config().DefaultHapticTypeConfig));
+    HapticOfHeldTile();
     OnTileHit_Completed.Raise(this);
 }
 

@@ -45,7 +45,6 @@ public:
     void OnHoldStop() override { ticks.Stop(); }
     void SetLengthSpriteLong(float length) override;
     void OnCreativeThemeChange(const app::CreativeThemeChangeEventData& drawings) override;
-    virtual Routine HoldTick();
 
     static void Describe(TypeBuilder<TileLong>& t);
 

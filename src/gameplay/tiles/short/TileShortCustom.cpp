@@ -27,7 +27,7 @@ void TileShortCustom::OnCreate() {
 // Of two boxes under a finger the one whose picture is in front is touched, so each box has an order.
 void TileShortCustom::FixColliderLayer() {
     if (!hit_box || !sprite || hit_box->GetComponent<SpriteRenderer>()) return;
-    hit_box->Object()->AddComponent<SpriteRenderer>()->sortingOrder = sprite->sortingOrder;
+    hit_box->Object()->AddComponent<SpriteRenderer>()->sortingOrder = sprite->sortingOrder + 1;
 }
 
 void TileShortCustom::OnEnable() {

@@ -1,5 +1,6 @@
 #include "gameplay/tiles/slide/SlideTile.h"
 
+#include "app/MessageBus.h"
 #include "app/MessagePayloads.h"
 #include "config/ConfigManager.h"
 #include "config/remote/DefaultConfig.h"
@@ -8,10 +9,13 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/LineRenderer.h"
 #include "engine/draw/ParticleSystem.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/HitBox.h"
 #include "gameplay/core/BonusScoreInLongTile.h"
+#include "gameplay/core/GamePlayCore.h"
 #include "gameplay/tiles/slide/SlideTileRenderer.h"
+#include "player/session/GlobalService.h"
 #include "songs/ChartState.h"
 
 namespace gameplay {
@@ -23,7 +27,10 @@ void SlideTile::OnCreate() {
     const auto& tile = *settings->tileConfig;
     modOffsetX = tile.sliderOffsetX;
     modOffsetY = tile.sliderOffsetY;
+    modPercentY = 1 - tile.sliderPercentY;
     scaleWidth = tile.tileSlideWidth;
+    showDebugLine = tile.showLine;
+    if (line) line->Object()->SetActive(showDebugLine);
     distanFillNoteWithTouch = tile.sliderFill;
     const auto* colors = tile.enable ? tile.GetSliderConfig() : nullptr;
     if (!colors || colors->colors.empty() || !tileRenderer || !holdRenderer) return;
@@ -42,11 +49,35 @@ void SlideTile::Setup(const Shared<NoteData>& note, float x, float y, float size
     SetAlpha(1);
     progress = passed = 0;
     shouldUpdateEffect = false;
+    idxParticle = 0;
+    for (const auto& burst : particles) burst->StopAndClear();
     if (scoreBonus) scoreBonus->ResetMe(true);
     if (touchArea) touchArea->rank = HitRank::Normal;
     if (lineRenderer) lineRenderer->Object()->SetActive(true);
     intSegLane = note->segmentLane;
     SetLane(lane);
+}
+
+// --- the icon
+
+void SlideTile::OnEnable() {
+    if (useMoodChange) ChangeBgMainSprite(player::GlobalService::Instance()->bgIdxMoodChange);
+}
+
+void SlideTile::OnMoodChange(const app::Message& message) {
+    if (const auto mood = message.data.Get<int>()) RunRoutine(DelayChangeBG(timeChangeIcon, *mood));
+}
+
+Routine SlideTile::DelayChangeBG(float delay, int idx) {
+    co_await Seconds(delay);
+    ChangeBgMainSprite(idx);
+}
+
+void SlideTile::ChangeBgMainSprite(int idx) {
+    if (!iconSprite || mapIndexForIcon.empty()) return;
+    const auto icon =
+        static_cast<std::size_t>(mapIndexForIcon[Clamp(idx, 0, static_cast<int>(mapIndexForIcon.size()) - 1)]);
+    if (icon < moodChangeFirstIcon.size()) iconSprite->sprite = moodChangeFirstIcon[icon];
 }
 
 // --- the ribbon's way
@@ -93,6 +124,9 @@ void SlideTile::LayPath() {
     const float x = beyond == linePoints.end() ? linePoints.back().x : beyond->x;
     linePoints.erase(beyond, linePoints.end());
     linePoints.push_back({x, roundLength});
+    // A ribbon that is wider than its lane would leave the board on the left.
+    const float base = std::max(tileSizeX / 2 * (scaleWidth - 1), 0.f);
+    for (auto& point : linePoints) point.x += base;
 }
 
 // The ribbon swings over to the next lane, and is upright where it leaves and arrives.
@@ -112,6 +146,9 @@ void SlideTile::BendTo(Vector2 end, float uprightBelow, float uprightAbove) {
 void SlideTile::UpdateCollider() {
     Outline(touchArea, tileSizeX / 2);
     Outline(polygonCollider2D, tileSizeX * (scaleWidth / 2 + modOffsetX));
+    if (!showDebugLine || !line || !polygonCollider2D) return;
+    line->points.clear();
+    for (const auto& corner : polygonCollider2D->points) line->points.push_back(WithZ(corner, 0));
 }
 
 void SlideTile::Outline(const Ref<HitPolygon>& area, float aside) const {
@@ -119,16 +156,26 @@ void SlideTile::Outline(const Ref<HitPolygon>& area, float aside) const {
     const float beyond = tileSizeX * modOffsetY;
     auto& corners = area->points;
     corners.clear();
-    for (const auto& point : linePoints) corners.push_back(point + Vector2{aside, 0});
-    corners.front().y -= beyond;
-    corners.back().y += beyond;
-    for (std::size_t i = linePoints.size(); i-- > 0;) corners.push_back(corners[i] - Vector2{2 * aside, 0});
+    // Each edge from below. Where the ribbon turns away from it, it stays out a little longer.
+    const auto addEdge = [&](float side) {
+        corners.push_back(linePoints.front() + Vector2{side, -beyond});
+        for (std::size_t i = 1; i < linePoints.size(); ++i) {
+            const Vector2 from = linePoints[i - 1], to = linePoints[i];
+            if (modPercentY > 0 && (from.x - to.x) * side > 0)
+                corners.push_back({from.x + side, Lerp(to.y, from.y, modPercentY)});
+            corners.push_back(to + Vector2{side, 0});
+        }
+        corners.push_back(linePoints.back() + Vector2{side, beyond});
+    };
+    addEdge(-aside);
+    std::ranges::reverse(corners);
+    addEdge(aside);
 }
 
 void SlideTile::ShowRibbon() {
     const auto& ribbon = tileRenderer->lineMesh;
-    tileRenderer->Build(passed, roundLength);
-    holdRenderer->Build(0, passed);
+    tileRenderer->BuildBetween(passed, roundLength);
+    holdRenderer->BuildBetween(0, passed);
     if (!lineRenderer) return;
 
     const float ring = roundLength - tileSizeY / 2;
@@ -159,6 +206,28 @@ float SlideTile::GetPosXByY(float y) const {
 }
 
 float SlideTile::GetPosXofTail() const { return linePoints.empty() ? 0 : linePoints.back().x; }
+
+int SlideTile::GetLastArrowOfFirstSegIdx() const {
+    if (!noteData || noteData->segmentDurationScaled.empty()) return 0;
+    const float bend = noteData->segmentDurationScaled.front() * cameraSpeed / currentScale;
+    const auto isBelow = [bend](const Ref<SceneObject>& arrow) { return arrow->LocalPosition().y < bend; };
+    return std::min(static_cast<int>(std::ranges::count_if(arrows, isBelow)), 2);
+}
+
+bool SlideTile::ShouldDead(Vector3 position) const {
+    const auto core = GamePlayCore::Instance();
+    if ((core && core->isActiveShield()) || roundLength <= segmentLength) return false;
+    return position.y - trans->Position().y < segmentLength * (std::ceil(roundLength / segmentLength) - 1);
+}
+
+bool SlideTile::CheckWrong(Vector3 position) {
+    if (!isHit || noteData->isLastNote || progress >= 1 || progress * roundLength < segmentLength / 4) return false;
+    if (delayForEnd <= 0 && shouldUpdateEffect) {
+        OnTileHit_Wrong.Raise(this, position);
+        EndHitEffect();
+    }
+    return true;
+}
 
 // --- how it is played
 
@@ -195,7 +264,14 @@ void SlideTile::DoUpdateHitEffect() {
     progress = Clamp((finger + distanFillNoteWithTouch) / roundLength, progress, 1);
     ShowRibbon();
     if (holdEffect) holdEffect->Object()->SetLocalPosition(Vector2{tileRenderer->lineMesh.XAt(passed), passed});
-    if (progress >= 0.995f) CompleteTile();
+    if (idxParticle < std::min(arrows.size(), particles.size())) {
+        const Vector2 arrow = arrows[idxParticle]->LocalPosition().XY();
+        if (finger + distanFillNoteWithTouch >= arrow.y - 1) {
+            particles[idxParticle]->Object()->SetLocalPosition(arrow);
+            particles[idxParticle++]->Play();
+        }
+    }
+    if (progress >= MaxPercent()) CompleteTile();
 }
 
 void SlideTile::OnPointerUp(const PointerEvent& event) {
@@ -256,6 +332,9 @@ void SlideTile::Describe(TypeBuilder<SlideTile>& t) {
     t.Fields<&SlideTile::tileRenderer, &SlideTile::holdRenderer, &SlideTile::touchArea, &SlideTile::polygonCollider2D,
              &SlideTile::lineRenderer, &SlideTile::firstArrow, &SlideTile::lastArrow, &SlideTile::arrows,
              &SlideTile::holdEffect, &SlideTile::scoreBonus>();
+    t.Fields<&SlideTile::particles, &SlideTile::line, &SlideTile::useMoodChange, &SlideTile::iconSprite,
+             &SlideTile::moodChangeFirstIcon, &SlideTile::mapIndexForIcon, &SlideTile::timeChangeIcon,
+             &SlideTile::segmentLength, &SlideTile::delayForEnd>();
 }
 REGISTER_COMPONENT(SlideTile);
 

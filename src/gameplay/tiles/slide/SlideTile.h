@@ -27,8 +27,17 @@ public:
     Ref<SceneObject> firstArrow;          // the flame: where to press, then where the finger is
     Ref<SceneObject> lastArrow;           // the ring
     std::vector<Ref<SceneObject>> arrows;
-    Ref<ParticleSystem> holdEffect;  // at the finger
+    std::vector<Ref<ParticleSystem>> particles;  // a burst for each of them, when the finger comes
+    Ref<LineRenderer> line;                      // for developers: the outline of the wider area
+    Ref<ParticleSystem> holdEffect;              // at the finger
     Ref<BonusScoreInLongTile> scoreBonus;
+
+    // A theme's icon that changes with the mood. Whoever wants it to change on the board passes the message on.
+    bool useMoodChange = false;
+    Ref<SpriteRenderer> iconSprite;
+    std::vector<Asset<Sprite>> moodChangeFirstIcon;
+    std::vector<int> mapIndexForIcon{0, 0, 1, 2, 3};  // by mood
+    float timeChangeIcon = 0.1f;                      // seconds
 
     Event<const PointerEvent&> OnTileDrag_Event;
 
@@ -40,7 +49,20 @@ public:
     virtual void DoUpdateHitEffect();
     float GetPosXByY(float y) const;  // of the ribbon's middle, at a height in the world
 
+    virtual void ChangeBgMainSprite(int idx);
+    void OnMoodChange(const app::Message& message);
+    void Refresh() { SetLane(lane); }
+    float MaxPercent() const { return std::min(roundLength / contentSize.y, 1.f) - 0.005f; }  // there it is complete
+    int GetLastArrowOfFirstSegIdx() const;
+
+    // For stricter rules than the board's, by which a slide that is left early loses the run.
+    float segmentLength = 8;
+    float delayForEnd = 0.25f;                // above 0, CheckWrong only answers
+    bool ShouldDead(Vector3 position) const;  // it lies below the last piece of that length
+    bool CheckWrong(Vector3 position);        // it is under way, and beyond a quarter of such a piece
+
     void OnCreate() override;
+    void OnEnable() override;
     void OnLateFrame() override;
     void Setup(const Shared<NoteData>& note, float x, float y, float sizeX, float sizeY, float speed, float scale,
                const Ref<SceneObject>& syncLine, int index, float manualContentSpeed) override;
@@ -70,6 +92,7 @@ private:
     void UpdateCollider();
     void Outline(const Ref<HitPolygon>& area, float aside) const;
     void ShowRibbon();
+    Routine DelayChangeBG(float delay, int idx);
     void CompleteTile();
     void SetAlpha(double alpha);
 
@@ -78,10 +101,12 @@ private:
     bool shouldUpdateEffect = false;  // a finger is on its way
     Vector2 posScreen;                // and is here
     Vector3 prevPosition;
+    std::size_t idxParticle = 0;  // the next burst
 
     // Margins of the place where it can be touched, in lanes.
     float modOffsetX = 0.6f;
     float modOffsetY = 0.2f;
+    float modPercentY = 0.125f;  // how early in a piece of the way the area follows it inwards
     float scaleWidth = 1;
     float distanFillNoteWithTouch = 1.25f;
 };

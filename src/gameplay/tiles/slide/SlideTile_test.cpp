@@ -1,5 +1,7 @@
 #include "gameplay/tiles/slide/SlideTile.h"
 
+#include "app/MessageBus.h"
+#include "engine/draw/ParticleSystem.h"
 #include "engine/ui/HitBox.h"
 #include "gameplay/testing/TestBoard.h"
 #include "gameplay/tiles/slide/SlideTileRenderer.h"
@@ -9,21 +11,21 @@ namespace {
 
 TEST(LineMesh, ShowsAPartAndKeepsTheFormOfItsEnds) {
     LineMesh ribbon;
-    const auto mesh = Mesh::Make();
+    const auto mesh = ribbon.mesh = Mesh::Make();
     ribbon.points = {{0, 0}};
-    ribbon.Build(*mesh, 0, 9);
+    ribbon.BuildBetween(0, 9);
     EXPECT_TRUE(mesh->triangles.empty());
 
     const auto texture = Texture::Make(Picture(10, 400));  // four units high
     ribbon.sprite = Sprite::Make(texture, {}, {.bottom = 100, .top = 100});
     ribbon.points = {{0, 0}, {0, 2}, {4, 10}};
     ribbon.width = 2;
-    ribbon.Build(*mesh, 1, 6);
+    ribbon.BuildBetween(1, 6);
     EXPECT_EQ(ribbon.meshPoints, (std::vector<Vector2>{{0, 1}, {0, 2}, {2, 6}}));
     EXPECT_EQ(mesh->vertices.back(), (Vector3{3, 6, 0}));
     EXPECT_EQ(mesh->triangles.size(), 12u);
     EXPECT_FLOAT_EQ(mesh->uvs.front().y, 0.25f);
-    ribbon.Build(*mesh, 0, 99);
+    ribbon.BuildBetween(0, 99);
     EXPECT_EQ(ribbon.meshPoints.back(), (Vector2{4, 10}));
     EXPECT_FLOAT_EQ(mesh->uvs[mesh->uvs.size() - 3].y, 0.75f);  // a unit below its end, as in the picture
 
@@ -31,6 +33,56 @@ TEST(LineMesh, ShowsAPartAndKeepsTheFormOfItsEnds) {
     EXPECT_EQ(ribbon.GetColorByIndex(7), Color::Black);
     ribbon.repeat = true;
     EXPECT_EQ(ribbon.GetColorByIndex(7), Color::White);
+}
+
+TEST(LineMesh, IsCutAtItsLimitAndShowsThePicturesTopInTheEndZone) {
+    LineMesh ribbon;
+    ribbon.points = {{0, 0}, {0, 4}, {4, 8}};
+    ribbon.width = 2;
+    ribbon.limitY = 5;
+    ribbon.offsetY = 2;
+    ribbon.uvOffsetY = 0.5f;
+    ribbon.limitBottomY = 1;
+    ribbon.limitTopY = 0.5f;
+    const auto rows = [&] {
+        std::string text;
+        for (std::size_t i = 0; i < ribbon.mesh->vertices.size(); i += 2)
+            text += Format("{0},{1}:{2} ", ribbon.mesh->vertices[i].x + 1, ribbon.mesh->vertices[i].y,
+                           ribbon.mesh->uvs[i].y);
+        return text;
+    };
+    ribbon.Build();
+    EXPECT_EQ(rows(), "0,0:0 0,3:0.5 0,4:0.75 0,4:0.75 1,5:1 ");
+    EXPECT_EQ(ribbon.endPosition, (Vector2{1, 5}));
+    EXPECT_EQ(ribbon.limitedPoints, (std::vector<Vector2>{{0, 1}, {0, 4}, {0.5f, 4.5f}}));
+    ribbon.Build2();
+    EXPECT_EQ(rows(), "0,0:0 0,4:0.5 1,5:0.5 ");
+    ribbon.points.resize(1);
+    ribbon.Build();
+    EXPECT_EQ(ribbon.mesh->triangles.size(), 12u) << "one point leaves the mesh alone";
+    ribbon.points.clear();
+    ribbon.Build();
+    EXPECT_EQ(rows(), "");
+
+    RectMesh rectangle;
+    rectangle.Build();
+    EXPECT_EQ(rectangle.mesh->Bounds(), (Rect{-5, -5, 10, 10}));
+}
+
+TEST(SlideTileRenderer, BuildsAZigZagLateInTheFrame) {
+    TestApp app;
+    const auto ribbon = app.Owner()->AddComponent<SlideTileRenderer>();
+    ribbon->roundSegment = true;
+    ribbon->Init({0, 0}, {2, 0}, {1, 8.5f}, 4);
+    ribbon->Build(false);
+    EXPECT_TRUE(ribbon->points().empty());
+    app.Step();
+    EXPECT_EQ(ribbon->points(), (std::vector<Vector2>{{0, 0}, {2, 4}, {0, 8}})) << "without its last half unit";
+    EXPECT_FLOAT_EQ(app.Owner()->FindChild("Stroke")->GetComponent<MeshRenderer>()->LocalBounds().width, 3.15f);
+    ribbon->InitWithPoints({{0, 0}, {0, 2}, {2, 4}, {2, 9}}, {1, 3});
+    ribbon->Build(true);
+    app.Step();
+    EXPECT_EQ(ribbon->EndPosition(), (Vector2{1, 3}));
 }
 
 class Slides : public testing::Test, protected TestBoard {
@@ -141,6 +193,30 @@ TEST_F(Slides, LeadWhereTheChartSays) {
     expect(lanesOf(damaged), {1, 3, 3});
     damaged->segmentLane.clear();
     expect(lanesOf(damaged), {1, 1, 1});
+}
+
+TEST_F(Slides, ArrowsBurstInTurnAndTheIconFollowsTheMood) {
+    SetUpSong({Slide(0, {2}, 1.5f), Tap(3)});
+    const auto slide = TileOf(0).As<SlideTile>();
+    EXPECT_TRUE(slide->ShouldDead(slide->trans->Position() + Vector3{0, 23, 0}));
+    EXPECT_FALSE(slide->ShouldDead(slide->trans->Position() + Vector3{0, 25, 0}));
+    slide->useMoodChange = true;
+    slide->iconSprite = slide->firstArrow->GetComponent<SpriteRenderer>();
+    for (const char* name : {"ui/star", "ui/coin", "ui/crown"})
+        slide->moodChangeFirstIcon.push_back(Assets::Load<Sprite>(name));
+    slide->OnMoodChange({app::MessageBusType::MoodChange, 2});
+    core->_isAutoPlay = true;
+    Start();
+    std::string bursts;
+    app.RunUntil([&] {
+        for (const char number : {'0', '1', '2'})
+            if (slide->particles[number - '0']->IsAlive() && bursts.find(number) == bursts.npos) bursts += number;
+        return slide->progress >= slide->MaxPercent();
+    });
+    EXPECT_EQ(bursts, "012");
+    EXPECT_EQ(slide->iconSprite->sprite, slide->moodChangeFirstIcon[1]);
+    slide->ChangeBgMainSprite(7);
+    EXPECT_EQ(slide->iconSprite->sprite, slide->moodChangeFirstIcon[1]) << "there is no fourth icon";
 }
 
 }  // namespace

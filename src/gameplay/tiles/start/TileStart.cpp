@@ -182,7 +182,9 @@ void TileStart::SetCam(const Ref<Camera>& camera) {
 }
 
 void TileStart::SetTextColor(Color color) {
-    if (textStart) textStart->color = color;
+    if (!textStart) return;
+    textStart->color = color;
+    textStart->outlineColor = {1 - color.r, 1 - color.g, 1 - color.b};
 }
 
 void TileStart::OnCreativeThemeChange(const app::Message& message) {

@@ -1,0 +1,70 @@
+#include "devtools/sandboxes/BoardSandbox.h"
+
+#include "devtools/DeveloperEntry.h"
+#include "engine/sound/AudioClip.h"
+#include "gameplay/tiles/drag/LongNoteHoldCut.h"
+#include "player/session/GlobalService.h"
+#include "songs/ConfigSongDataItem.h"
+
+namespace devtools {
+
+DEVELOPER_ENTRY("Sandboxes/Board", From::Home, [] { OpenSandbox("BoardSandbox"); });
+
+void BoardSandbox::OnStart() {
+    const auto session = player::GlobalService::Instance();
+    songBefore = session->CurrentSongPlay();
+    song = MakeShared<songs::ConfigSongDataItem>();
+    song->songName = "Sandbox";
+    song->noteTimeUnit = 500;
+    session->SetCurrentSongPlay(song);
+    session->moodMapListNew.clear();
+    board->OnLoseGame.Add(this, [this] { RunRoutine(BeginSoon()); });
+    board->OnGameEndRound.Add(this, [this](int) { RunRoutine(BeginSoon()); });
+    Begin();
+}
+
+void BoardSandbox::OnDestroy() {
+    const auto session = player::GlobalService::Instance();
+    if (session && song && session->CurrentSongPlay() == song) session->SetCurrentSongPlay(songBefore);
+}
+
+// Before the pass is over, for that would lead to a result.
+Routine BoardSandbox::BeginSoon() {
+    board->ForcePause();
+    co_await Seconds(1);
+    Begin();
+}
+
+void BoardSandbox::Begin() {
+    gameplay::NoteList played;
+    float end = 0;
+    for (const auto& written : notes) {
+        const auto& note = played.emplace_back(MakeShared<gameplay::NoteData>(written));
+        note->noteOrder = static_cast<int>(played.size()) - 1;
+        note->timeAppearScaleApplied = note->timeAppear;
+        note->durationScaleApplied = note->duration;
+        note->nodeID = 96 + note->laneIndex;
+        note->forceLanePos = true;
+        end = std::max(end, note->timeAppear + note->duration);
+    }
+    constexpr int Rate = 1000, FourTilesASecond = 1900;
+    const auto silence = AudioClip::FromSamples("silence", std::vector<float>(CeilToInt(end + 5) * Rate), 1, Rate);
+    board->Setup("0", "1", false, played, silence, nullptr, {}, FourTilesASecond / 2, 1, nullptr);
+    board->StartGame();
+    board->StopRoutines();  // one of them would keep the start in the player's records
+
+    if (copies) Destroy(copies);
+    copies = SceneObject::Make("Extras", Object());
+    copies->SetPosition(board->syncLine->Position().XY());
+    for (const auto& extra : extras) Instantiate(extra, copies);
+    for (const auto& cut : copies->GetAllInChildren<gameplay::LongNoteHoldCut>())
+        cut->HoldTriggerAtYPosition = board->syncLine;
+}
+
+void BoardSandbox::Describe(TypeBuilder<BoardSandbox>& t) {
+    t.Base<Component>();
+    t.Fields<&BoardSandbox::board, &BoardSandbox::notes, &BoardSandbox::extras>();
+}
+REGISTER_COMPONENT(BoardSandbox);
+
+}  // namespace devtools
