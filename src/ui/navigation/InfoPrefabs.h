@@ -92,6 +92,7 @@ enum class PopupID : int {
     GetMoreCoinsPopup = 93,
     PopupTutorialMainMenu = 120,
     PopupTutorialResultScreen = 121,
+    ServicesSandbox = 200,  // for developers
 };
 void Describe(EnumBuilder<PopupID>& e);
 
