@@ -1,5 +1,6 @@
 #include "devtools/sandboxes/WidgetsSandbox.h"
 
+#include "devtools/DeveloperEntry.h"
 #include "app/SignalBus.h"
 #include "app/signals/ProjectSignals.h"
 #include "engine/motion/After.h"
@@ -56,5 +57,7 @@ void WidgetsSandbox::ShowToast() {
                          .Message = "Not enough coins.",
                          .Position = app::ToastPosition::Bottom});
 }
+
+DEVELOPER_ENTRY("Sandboxes/Widgets", From::Home, [] { OpenSandbox("Widgets"); });
 
 }  // namespace devtools

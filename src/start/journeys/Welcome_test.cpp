@@ -5,6 +5,12 @@
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"
 #include "config/ViewRecords.h"
+#include "config/remote/GameConfigFirebase.h"
+#include "app/signals/ProjectSignals.h"
+#include "devtools/DeveloperEntry.h"
+#include "engine/scene/LifetimeScope.h"
+#include "start/roots/RootScopes.h"
+#include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
 #include "engine/device/Haptics.h"
 #include "engine/device/Permissions.h"
 #include "engine/motion/Animator.h"
@@ -102,9 +108,8 @@ TEST_F(Welcome, TheIntroHandsOverToThePlainWelcomeAndThatToTheSong) {
 
 TEST_F(Welcome, TheGreetingTakesOneTapButAnotherAfterAPermissionLeftOpen) {
     GoHome();
-    Open("OnBoardingGreeting");
+    ASSERT_TRUE(devtools::RunEntry("Welcome/Greeting") && WaitFor("OnBoardingGreeting"));
     const auto screen = Scenes::FindFirst<navigation::OnBoarding>();
-    screen->AbOp0();
     app->RunSeconds(10.5);
     Look("greeted");
     RefusePermission();
@@ -124,7 +129,7 @@ TEST_F(Welcome, TheGreetingTakesOneTapButAnotherAfterAPermissionLeftOpen) {
 
 TEST_F(Welcome, TheDemonstrationIsWatchedForSixSeconds) {
     GoHome();
-    Open("OnBoardingVideo");
+    ASSERT_TRUE(devtools::RunEntry("Welcome/Demonstration") && WaitFor("OnBoardingVideo"));
     TapText("card.play");
     app->RunSeconds(6.6);
     Look("video");
@@ -233,6 +238,36 @@ TEST_F(Welcome, TheSkipLeadsHomeAndSurvivesARestart) {
     EXPECT_TRUE(service->isTutorialDone());
     EXPECT_EQ(service->GetNumberOfStars(first), 3);
     EXPECT_EQ(service->GetNumberOfStars(second), 0);
+}
+
+TEST_F(Welcome, ToastsAndTutorialStepsAreThereForEveryScreen) {
+    GoHome();
+    const auto bus = Scenes::FindFirst<ScenesRootLifetimeScope>()->GetContainer()->Resolve<SignalBus>();
+    const auto button = AddButton({-200, 100})->Object();
+    const auto icon = button->FindChild("Icon");
+    const Vector2 place = PlaceOf(icon);
+    bus->Fire(navigation::RunTutorialStepSignal{"any", {{.RectTransform = icon->GetComponent<RectTransform>()}}});
+    bus->Fire(ToastSignal{.Icon = Assets::Load<Sprite>("ui/coin"), .Message = "Not enough coins.", .Position = ToastPosition::Bottom});
+    app->RunSeconds(0.5);
+    Look("step-and-toast");
+    EXPECT_TRUE(Find("Not enough coins."));
+    EXPECT_NE(icon->Parent(), button);
+
+    Manager::Instance()->OpenPopup(navigation::Scenes::MessageInviteFriends);
+    app->RunSeconds(0.5);
+    EXPECT_EQ(icon->Parent(), button);
+    EXPECT_LT(Distance(PlaceOf(icon), place), 0.01);
+}
+
+TEST_F(Welcome, TheDecadesComeFromTheOptionElseFromTheRemoteConfig) {
+    app.emplace();
+    using Decades = config::ABDecadeTutorial;
+    EXPECT_FALSE(Decades::GetCurrent().enabled);
+    config::ConfigManager::Instance()->configsFrb->decadeTutorial = MakeShared<Decades>(Decades{true, "remote", 1});
+    EXPECT_EQ(Decades::GetCurrent().url, "remote");
+    config::AbtestController::Instance()->listAllAbtestModel.push_back(MakeShared<config::AbTestModel>(
+        config::AbTestModel{.abName = "AB_TUTORIAL_DECADE", .listData = {R"({"url": "option", "urlVersion": 3})"}}));
+    EXPECT_EQ(Decades::GetCurrent().url + ToText(Decades::GetCurrent().urlVersion), "option3");
 }
 
 TEST_F(Welcome, HintsWaitTheirTurnAndCanPassTheTapOn) {

@@ -1,5 +1,10 @@
 // The scene "Widgets" as a player handles it. LOOK=folder writes a picture of each of its pages.
-#include "engine/data/Files.h"
+#include "app/registry/Singleton.h"
+#include "config/flags/GameConfigManager.h"
+#include "config/flags/GameInfo.h"
+#include "engine/ui/Button.h"
+#include "ui/navigation/widgets/buttons/RateButton.h"
+#include "ui/navigation/widgets/buttons/Tab.h"
 #include "engine/device/Device.h"
 #include "engine/testing/TestApp.h"
 #include "engine/ui/Dropdown.h"
@@ -159,6 +164,20 @@ TEST_F(WidgetsScene, AGridOfThousandsKeepsItsFewItems) {
     grid->RemoveThisItem(added[1], 1);
     EXPECT_EQ(grid->ShownItem(1), added[0]);
     EXPECT_EQ(textOf(7), "6");
+}
+
+TEST_F(WidgetsScene, SmallButtonsDoWhatTheySay) {
+    std::vector<std::string> opened;
+    OpenAddressesWith([&](const std::string& address) { return opened.push_back(address), true; });
+    Part("Controls/Rows/Ways")->GetInChildren<RateButton>()->GetComponent<Button>()->Click();
+    OpenAddressesWith({});
+    EXPECT_THAT(opened, testing::ElementsAre(app::Singleton::GameConfigManager()->GameInfo()->AppStoreUrl()));
+
+    OpenPage("Effects");
+    Tap(Part("Effects/Weekly"));
+    EXPECT_TRUE(Part("Effects/Weekly")->GetComponent<Tab>()->isSelected);
+    EXPECT_FALSE(Part("Effects/Daily")->GetComponent<Tab>()->isSelected);
+    EXPECT_TRUE(Part("Effects/Video/Old")->IsActive() && !Part("Effects/Video/New")->IsActive());
 }
 
 TEST_F(WidgetsScene, PagesFollowSwipes) {

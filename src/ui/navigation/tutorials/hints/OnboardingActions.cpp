@@ -1,5 +1,8 @@
 #include "ui/navigation/tutorials/hints/OnboardingActions.h"
 
+#include "devtools/DeveloperEntry.h"
+#include "engine/ui/Button.h"
+#include "ui/home/bars/HomeTabButton.h"
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/Localization.h"
 #include "engine/data/Settings.h"
@@ -53,5 +56,25 @@ void OnboardingDiscoverBottom::Execute(const Ref<RectTransform>& rect) const {
     AppendHomeHint(rect, "new.onboarding.home.discovery", 0, AnalyticsHelper::EVENT_TUTORIAL_DISCOVER_BUTTON_SHOWN,
                    OnboardingManager::PREF_ONBOARDING_HOME);
 }
+
+namespace {
+
+// A door that is switched off has no button; any other will do to look at its hint.
+Ref<RectTransform> ButtonOfTab(MergeSceneType tab) {
+    for (const auto& button : engine::Scenes::FindAll<home::HomeTabButton>(false))
+        if (button->SceneType() == tab) return button->GetComponent<RectTransform>();
+    return engine::Scenes::FindAll<Button>(false).at(0)->GetComponent<RectTransform>();
+}
+
+}  // namespace
+
+DEVELOPER_ENTRY("Hints/Four hints at home", From::Home, [] {
+    OnboardingManager::ENABLE_ONBOARDING = true;
+    OnboardingManager::SetCanShowOnboarding(true);
+    OnboardingDiscoverBottom().Execute(ButtonOfTab(MergeSceneType::DISCOVERY));
+    OnboardingBattleBottom().Execute(ButtonOfTab(MergeSceneType::ONLINE));
+    OnboardingMissionBottom().Execute(ButtonOfTab(MergeSceneType::QUEST));
+    OnboardingCosmeticShopBottom().Execute(ButtonOfTab(MergeSceneType::COSMETIC_SHOP));
+});
 
 }  // namespace navigation

@@ -1,5 +1,7 @@
 #include "ui/navigation/tutorials/hints/TutorialImprov.h"
 
+#include "devtools/DeveloperEntry.h"
+#include "engine/scene/Scenes.h"
 #include "analytics/AnalyticsHelper.h"
 #include "config/GameConst.h"
 #include "engine/data/Settings.h"
@@ -137,5 +139,18 @@ void TutorialImprov::OnDisable() {
     if (const auto core = gameplay::GamePlayCore::Instance())
         core->OnAudioResume.Remove(this, &TutorialImprov::OnAudioResume);
 }
+
+namespace {
+
+Ref<TutorialImprov> BoardHints() {
+    const auto there = engine::Scenes::FindFirst<TutorialImprov>();
+    return there ? there : Instantiate("tutorials/board_hints", gameplay::GamePlayCore::Instance()->Object())->GetComponent<TutorialImprov>();
+}
+
+}  // namespace
+
+DEVELOPER_ENTRY("Hints/How to play", From::Play, [] { BoardHints()->ShowTut(TutorialImprov::MainGameplay, {}); });
+DEVELOPER_ENTRY("Hints/How to slide", From::Play, [] { BoardHints()->ShowTut(TutorialImprov::SliderTile, {}); });
+DEVELOPER_ENTRY("Hints/Missed tiles", From::Play, [] { BoardHints()->CheckShowHandTut(); });
 
 }  // namespace navigation

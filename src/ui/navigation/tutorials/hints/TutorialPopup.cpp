@@ -1,5 +1,7 @@
 #include "ui/navigation/tutorials/hints/TutorialPopup.h"
 
+#include "devtools/DeveloperEntry.h"
+#include "ui/navigation/viewstack/SV_Root.h"
 #include "engine/motion/ObjectTweens.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
@@ -104,5 +106,10 @@ Routine TutorialPopupHelper::ReEnableLayoutGroup(Ref<Layout> group) {
     co_await Seconds(0.15);
     if (group) group->SetEnabled(true);
 }
+
+DEVELOPER_ENTRY("Hints/Copy with a tooltip", From::Home, [] {
+    const auto button = engine::Scenes::FindAll<Button>(false).at(0)->GetComponent<RectTransform>();
+    SV_Root::Instance()->LoadPopup(PopupID::TutorialPopup, TutorialPopupData{button, "Tap here to go on.", {}});
+});
 
 }  // namespace navigation

@@ -1,5 +1,6 @@
 #include "ui/navigation/tutorials/welcome/IntroPopup.h"
 
+#include "devtools/DeveloperEntry.h"
 #include "app/MessageBus.h"
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"
@@ -176,5 +177,7 @@ void IntroPopup::ShowToast(const std::string& key) {
     toastText->SetTextKey(key);
     toastAnimation->Play();
 }
+
+DEVELOPER_ENTRY("Welcome/Intro", From::Home, [] { SceneManager::Instance()->OpenScene(Scenes::AB_Intro4); });
 
 }  // namespace navigation

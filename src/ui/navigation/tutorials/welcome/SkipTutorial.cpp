@@ -1,5 +1,6 @@
 #include "ui/navigation/tutorials/welcome/SkipTutorial.h"
 
+#include "devtools/DeveloperEntry.h"
 #include "analytics/AnalyticsHelper.h"
 #include "app/LogV2.h"
 #include "config/ConfigManager.h"
@@ -131,5 +132,9 @@ void EventForSkipTutorial::MakeUpEvents(const SkipTutorial::Songs& songs) {
     for (int place = 0; const auto& song : FirstTenSongs()) LogMadeUp("song_impression", ++place, song, false);
     for (const auto* name : otherEvents) LogMadeUp(name, 1);
 }
+
+DEVELOPER_ENTRY("Welcome/Skip the tutorial", From::Anywhere, [] {
+    if (!PlayerDataService::Instance()->isTutorialDone()) SkipTutorial::Skip();
+});
 
 }  // namespace navigation

@@ -1,5 +1,6 @@
 #include "ui/navigation/tutorials/welcome/TutorialOnboarding.h"
 
+#include "devtools/DeveloperEntry.h"
 #include "analytics/AnalyticsHelper.h"
 #include "app/MessageBus.h"
 #include "config/ConfigManager.h"
@@ -156,5 +157,7 @@ std::string TutorialOnboarding::GetGenreById(std::string_view id) {
         if (known == id) return name;
     return "";
 }
+
+DEVELOPER_ENTRY("Welcome/Genres", From::Home, [] { devtools::OpenSandbox("OnBoardingGenres"); });
 
 }  // namespace navigation

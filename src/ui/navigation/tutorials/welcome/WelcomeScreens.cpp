@@ -1,5 +1,7 @@
 #include "ui/navigation/tutorials/welcome/WelcomeScreens.h"
 
+#include "devtools/DeveloperEntry.h"
+#include "ui/navigation/stack/SSSceneManager.h"
 #include "analytics/AnalyticsHelper.h"
 #include "config/ConfigManager.h"
 #include "config/remote/AbTestRecords.h"
@@ -164,5 +166,12 @@ void OnboardingVideo::PlaySongActive() {
     SceneManager::Instance()->OpenScene(Scenes::GamePlay);
     start.LogFunnel(AnalyticsHelper::EVENT_FUNNEL_9_PERMISSION_END);
 }
+
+DEVELOPER_ENTRY("Welcome/Plain", From::Home, [] { SceneManager::Instance()->OpenScene(Scenes::OnBoarding); });
+DEVELOPER_ENTRY("Welcome/Demonstration", From::Home, [] { devtools::OpenSandbox("OnBoardingVideo"); });
+DEVELOPER_ENTRY("Welcome/Greeting", From::Home, [] {
+    const auto greet = [](const Ref<SSController>& screen) { screen.As<OnBoarding>()->AbOp0(); };
+    SSSceneManager::m_Instance->AddScreen("OnBoardingGreeting", {}, {SceneManager::Instance(), greet});
+});
 
 }  // namespace navigation
