@@ -1,7 +1,4 @@
 // The scene "Widgets" as a player handles it. LOOK=folder writes a picture of each of its pages.
-#include "app/registry/Singleton.h"
-#include "config/flags/GameConfigManager.h"
-#include "config/flags/GameInfo.h"
 #include "engine/ui/Button.h"
 #include "ui/navigation/widgets/buttons/RateButton.h"
 #include "ui/navigation/widgets/buttons/Tab.h"
@@ -169,9 +166,11 @@ TEST_F(WidgetsScene, AGridOfThousandsKeepsItsFewItems) {
 TEST_F(WidgetsScene, SmallButtonsDoWhatTheySay) {
     std::vector<std::string> opened;
     OpenAddressesWith([&](const std::string& address) { return opened.push_back(address), true; });
-    Part("Controls/Rows/Ways")->GetInChildren<RateButton>()->GetComponent<Button>()->Click();
+    const auto rate = Part("Controls/Rows/Ways")->GetInChildren<RateButton>();
+    rate->url = "https://store.invalid/lampfall";
+    rate->GetComponent<Button>()->Click();
     OpenAddressesWith({});
-    EXPECT_THAT(opened, testing::ElementsAre(app::Singleton::GameConfigManager()->GameInfo()->AppStoreUrl()));
+    EXPECT_THAT(opened, testing::ElementsAre(rate->url));
 
     OpenPage("Effects");
     Tap(Part("Effects/Weekly"));

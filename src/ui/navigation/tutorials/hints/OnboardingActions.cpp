@@ -1,7 +1,7 @@
 #include "ui/navigation/tutorials/hints/OnboardingActions.h"
 
 #include "devtools/DeveloperEntry.h"
-#include "engine/ui/Button.h"
+#include "ui/navigation/widgets/buttons/FilterTab.h"
 #include "ui/home/bars/HomeTabButton.h"
 #include "analytics/AnalyticsHelper.h"
 #include "engine/data/Localization.h"
@@ -59,11 +59,11 @@ void OnboardingDiscoverBottom::Execute(const Ref<RectTransform>& rect) const {
 
 namespace {
 
-// A door that is switched off has no button; any other will do to look at its hint.
+// A door that is switched off has no button; a tab of the song list will do to look at its hint.
 Ref<RectTransform> ButtonOfTab(MergeSceneType tab) {
     for (const auto& button : engine::Scenes::FindAll<home::HomeTabButton>(false))
         if (button->SceneType() == tab) return button->GetComponent<RectTransform>();
-    return engine::Scenes::FindAll<Button>(false).at(0)->GetComponent<RectTransform>();
+    return engine::Scenes::FindFirst<FilterTab>()->GetComponent<RectTransform>();
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/motion/ObjectTweens.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
+#include "ui/navigation/widgets/buttons/FilterTab.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "ui/navigation/widgets/layout/ScreenPlace.h"
@@ -108,7 +109,8 @@ Routine TutorialPopupHelper::ReEnableLayoutGroup(Ref<Layout> group) {
 }
 
 DEVELOPER_ENTRY("Hints/Copy with a tooltip", From::Home, [] {
-    const auto button = engine::Scenes::FindAll<Button>(false).at(0)->GetComponent<RectTransform>();
+    const auto tabs = engine::Scenes::FindAll<FilterTab>(false);
+    const auto button = tabs.at(tabs.size() / 2)->GetComponent<RectTransform>();
     SV_Root::Instance()->LoadPopup(PopupID::TutorialPopup, TutorialPopupData{button, "Tap here to go on.", {}});
 });
 
