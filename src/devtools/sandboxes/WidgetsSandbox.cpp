@@ -1,8 +1,8 @@
 #include "devtools/sandboxes/WidgetsSandbox.h"
 
-#include "devtools/DeveloperEntry.h"
 #include "app/SignalBus.h"
 #include "app/signals/ProjectSignals.h"
+#include "devtools/DeveloperEntry.h"
 #include "engine/motion/After.h"
 #include "engine/scene/LifetimeScope.h"
 #include "engine/ui/Label.h"

@@ -2,21 +2,20 @@
 #include "analytics/AnalyticsHelper.h"
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
+#include "app/signals/ProjectSignals.h"
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"
 #include "config/ViewRecords.h"
 #include "config/remote/GameConfigFirebase.h"
-#include "app/signals/ProjectSignals.h"
 #include "devtools/DeveloperEntry.h"
-#include "engine/scene/LifetimeScope.h"
-#include "start/roots/RootScopes.h"
-#include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
 #include "engine/device/Haptics.h"
 #include "engine/device/Permissions.h"
 #include "engine/motion/Animator.h"
+#include "engine/scene/LifetimeScope.h"
 #include "engine/ui/Button.h"
 #include "player/session/GlobalService.h"
 #include "songs/catalogue/ConfigSongData.h"
+#include "start/roots/RootScopes.h"
 #include "start/testing/Phone.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/tutorials/hints/DailyMixTutorials.h"
@@ -25,6 +24,7 @@
 #include "ui/navigation/tutorials/hints/OnboardingManager.h"
 #include "ui/navigation/tutorials/hints/TutorialImprov.h"
 #include "ui/navigation/tutorials/hints/TutorialPopup.h"
+#include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
 #include "ui/navigation/tutorials/welcome/IntroPopup.h"
 #include "ui/navigation/tutorials/welcome/SingerList.h"
 #include "ui/navigation/tutorials/welcome/SkipTutorial.h"
@@ -247,7 +247,8 @@ TEST_F(Welcome, ToastsAndTutorialStepsAreThereForEveryScreen) {
     const auto icon = button->FindChild("Icon");
     const Vector2 place = PlaceOf(icon);
     bus->Fire(navigation::RunTutorialStepSignal{"any", {{.RectTransform = icon->GetComponent<RectTransform>()}}});
-    bus->Fire(ToastSignal{.Icon = Assets::Load<Sprite>("ui/coin"), .Message = "Not enough coins.", .Position = ToastPosition::Bottom});
+    bus->Fire(ToastSignal{
+        .Icon = Assets::Load<Sprite>("ui/coin"), .Message = "Not enough coins.", .Position = ToastPosition::Bottom});
     app->RunSeconds(0.5);
     Look("step-and-toast");
     EXPECT_TRUE(Find("Not enough coins."));

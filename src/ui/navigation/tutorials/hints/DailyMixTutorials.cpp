@@ -1,12 +1,12 @@
 #include "ui/navigation/tutorials/hints/DailyMixTutorials.h"
 
-#include "devtools/DeveloperEntry.h"
-#include "ui/navigation/viewstack/SV_Root.h"
 #include "analytics/AnalyticsHelper.h"
 #include "app/MessageBus.h"
 #include "config/GameConst.h"
+#include "devtools/DeveloperEntry.h"
 #include "engine/base/Text.h"
 #include "engine/data/Settings.h"
+#include "ui/navigation/viewstack/SV_Root.h"
 
 namespace navigation {
 
@@ -100,6 +100,7 @@ DEVELOPER_ENTRY("Hints/Daily mix tab", From::Home, [] {
     Settings::Delete(GameConst::PREF_PASS_TUTORIAL_DAILYMIX_MAINMENU);
     SV_Root::Instance()->LoadPopup(PopupID::PopupTutorialMainMenu, config::MsgTransformPos{.ValueString = "5|2|216|0"});
 });
-DEVELOPER_ENTRY("Hints/Favourite song", From::Anywhere, [] { SV_Root::Instance()->LoadPopup(PopupID::PopupTutorialResultScreen); });
+DEVELOPER_ENTRY("Hints/Favourite song", From::Anywhere,
+                [] { SV_Root::Instance()->LoadPopup(PopupID::PopupTutorialResultScreen); });
 
 }  // namespace navigation

@@ -1,13 +1,13 @@
 #include "ui/navigation/tutorials/hints/OnboardingActions.h"
 
-#include "devtools/DeveloperEntry.h"
-#include "ui/navigation/widgets/buttons/FilterTab.h"
-#include "ui/home/bars/HomeTabButton.h"
 #include "analytics/AnalyticsHelper.h"
+#include "devtools/DeveloperEntry.h"
 #include "engine/data/Localization.h"
 #include "engine/data/Settings.h"
 #include "engine/ui/RectTransform.h"
+#include "ui/home/bars/HomeTabButton.h"
 #include "ui/navigation/tutorials/hints/OnboardingManager.h"
+#include "ui/navigation/widgets/buttons/FilterTab.h"
 
 namespace navigation {
 

@@ -1,13 +1,13 @@
 #include "ui/navigation/tutorials/hints/TutorialImprov.h"
 
-#include "devtools/DeveloperEntry.h"
-#include "engine/scene/Scenes.h"
 #include "analytics/AnalyticsHelper.h"
 #include "config/GameConst.h"
+#include "devtools/DeveloperEntry.h"
 #include "engine/data/Settings.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/motion/Animator.h"
+#include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/revive/GamePlayLoseLogic.h"
@@ -144,7 +144,9 @@ namespace {
 
 Ref<TutorialImprov> BoardHints() {
     const auto there = engine::Scenes::FindFirst<TutorialImprov>();
-    return there ? there : Instantiate("tutorials/board_hints", gameplay::GamePlayCore::Instance()->Object())->GetComponent<TutorialImprov>();
+    return there ? there
+                 : Instantiate("tutorials/board_hints", gameplay::GamePlayCore::Instance()->Object())
+                       ->GetComponent<TutorialImprov>();
 }
 
 }  // namespace

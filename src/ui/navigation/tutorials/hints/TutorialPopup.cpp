@@ -1,13 +1,13 @@
 #include "ui/navigation/tutorials/hints/TutorialPopup.h"
 
 #include "devtools/DeveloperEntry.h"
-#include "ui/navigation/viewstack/SV_Root.h"
 #include "engine/motion/ObjectTweens.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
-#include "ui/navigation/widgets/buttons/FilterTab.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/navigation/widgets/buttons/FilterTab.h"
 #include "ui/navigation/widgets/layout/ScreenPlace.h"
 
 namespace navigation {

@@ -1,12 +1,12 @@
 #include "ui/navigation/tutorials/welcome/IntroPopup.h"
 
-#include "devtools/DeveloperEntry.h"
 #include "app/MessageBus.h"
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"
 #include "config/device/GeoLocationManager.h"
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
+#include "devtools/DeveloperEntry.h"
 #include "engine/base/Text.h"
 #include "engine/data/Settings.h"
 #include "engine/device/Haptics.h"

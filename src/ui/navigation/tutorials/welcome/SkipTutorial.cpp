@@ -1,12 +1,12 @@
 #include "ui/navigation/tutorials/welcome/SkipTutorial.h"
 
-#include "devtools/DeveloperEntry.h"
 #include "analytics/AnalyticsHelper.h"
 #include "app/LogV2.h"
 #include "config/ConfigManager.h"
 #include "config/GameConst.h"
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
+#include "devtools/DeveloperEntry.h"
 #include "engine/base/Random.h"
 #include "engine/data/Settings.h"
 #include "player/profile/PlayerDataService.h"

@@ -1,11 +1,11 @@
 #include "ui/navigation/tutorials/welcome/TutorialOnboarding.h"
 
-#include "devtools/DeveloperEntry.h"
 #include "analytics/AnalyticsHelper.h"
 #include "app/MessageBus.h"
 #include "config/ConfigManager.h"
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
+#include "devtools/DeveloperEntry.h"
 #include "engine/base/Random.h"
 #include "engine/data/Localization.h"
 #include "engine/device/Device.h"
@@ -111,9 +111,9 @@ Ref<songcards::TutorialSongCardUGUI> TutorialOnboarding::Card(std::size_t index)
 Routine TutorialOnboarding::AutoPlayPreview() {
     const auto previews = songs::PlaySongPreviewManager::Instance();
     const auto audio = songs::AudioEffectManager::Instance();
-    // Answers end with the loop. A song without a preview is passed by; a round of nothing but such ends it.
-    Tracked listening;
+    // A song without a preview is passed by; a round of nothing but such ends the loop.
     for (std::size_t i = 0, silent = 0; silent < songs.size(); i = (i + 1) % songs.size()) {
+        Tracked listening;  // no answer comes after this song's turn
         std::optional<float> length;
         const auto onLoaded = [&](Song song, Asset<AudioClip> clip) {
             app::MessageBus::Announce({app::MessageBusType::OnPlayPreview, song});

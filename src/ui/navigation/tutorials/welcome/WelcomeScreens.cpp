@@ -1,11 +1,10 @@
 #include "ui/navigation/tutorials/welcome/WelcomeScreens.h"
 
-#include "devtools/DeveloperEntry.h"
-#include "ui/navigation/stack/SSSceneManager.h"
 #include "analytics/AnalyticsHelper.h"
 #include "config/ConfigManager.h"
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
+#include "devtools/DeveloperEntry.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/After.h"
 #include "engine/motion/ClipPlayer.h"
@@ -17,6 +16,7 @@
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
+#include "ui/navigation/stack/SSSceneManager.h"
 #include "ui/navigation/widgets/effects/UITweener.h"
 
 namespace navigation {
