@@ -75,7 +75,7 @@ const std::string& Songs::TableText() { return SongTables::Get().table.text; }
 const std::string& Songs::ListText() { return SongTables::Get().list.text; }
 
 Answer Songs::File(const std::string& name) {
-    for (const char* folder : {"standin/songs/", "cached_songs/"})
+    for (const char* folder : {"standin/songs/", "standin/covers/", "cached_songs/"})
         if (auto answer = Answer::File(folder + name); answer.status == 200) return answer;
     return Answer::File("covers/" + name);
 }

@@ -115,7 +115,7 @@ TEST_F(GameStart, LeadsNewPlayersToTheirFirstSongAndOthersHome) {
     EXPECT_EQ(Steps(), AllSteps);
     EXPECT_EQ(Settings::GetInt(GameConst::GAME_OPEN_SESSION_COUNT), 2);
     EXPECT_TRUE(ConfigManager::Instance()->configTutorialSongData->IsEmpty());
-    EXPECT_GE(ConfigManager::Instance()->configSongData()->Count(), 12);
+    EXPECT_EQ(ConfigManager::Instance()->configSongData()->Count(), 24);
     EXPECT_EQ(GameInitializer::dataProgress(), 1);
 }
 

@@ -34,6 +34,15 @@ Music ReadMusic(const std::string& path) {
     return music;
 }
 
+// Without decoding, which takes long.
+double SecondsOf(const std::string& path) {
+    SF_INFO info{};
+    SNDFILE* file = sf_open(path.c_str(), SFM_READ, &info);
+    if (!file) return 0;
+    sf_close(file);
+    return double(info.frames) / info.samplerate;
+}
+
 // Above 4 kHz an attack stands out from all that still rings. Energy of each millisecond.
 std::vector<double> Attacks(const Music& music) {
     const double w = 2 * M_PI * 4000 / music.rate, alpha = std::sin(w) / (2 * 0.7071), a0 = 1 + alpha;
@@ -67,16 +76,25 @@ std::optional<int> DistanceToAttack(const std::vector<double>& energy, double ti
     return found;
 }
 
+// Where the songs of the package lie, and those that only the stand-in has.
+struct Shelf {
+    std::string scores, covers, table;  // in data/
+    std::string music;                  // in build/data/
+};
+const Shelf Packaged{"/songs/", "/art/covers/", "/text/song-metadata.tsv", "/cached_songs/"};
+const Shelf Served{"/standin/songs/", "/standin/covers/", "/standin/more-songs.tsv", "/standin/songs/"};
+
 class SampleSongs : public testing::TestWithParam<std::string> {
 protected:
     const std::string name = GetParam();
-    const Piece piece = ReadScore(name, sounds::ReadFile(std::string(DATA) + "/songs/" + name + ".score"));
+    const Shelf shelf = std::filesystem::exists(DATA + Packaged.scores + name + ".score") ? Packaged : Served;
+    const Piece piece = ReadScore(name, sounds::ReadFile(DATA + shelf.scores + name + ".score"));
     const std::vector<Tile> tiles = PlacedTiles(piece);
-    const Music music = ReadMusic(std::string(MUSIC) + "/" + name + ".ogg");
+    const std::string musicFile = BUILT + shelf.music + name + ".ogg";
 };
 
 TEST_P(SampleSongs, TilesFallWithTheirNotes) {
-    const auto energy = Attacks(music);
+    const auto energy = Attacks(ReadMusic(musicFile));
     int clear = 0, late = 0;
     for (const Tile& tile : tiles)
         if (const auto distance = DistanceToAttack(energy, tile.start)) {
@@ -103,11 +121,12 @@ TEST_P(SampleSongs, TwoThumbsCanPlayThem) {
 }
 
 TEST_P(SampleSongs, NobodyWaits) {
-    EXPECT_GT(music.Seconds(), name == "first-light" ? 24 : 45);
-    EXPECT_LT(music.Seconds(), 90);
+    const double seconds = SecondsOf(musicFile);
+    EXPECT_GT(seconds, name == "first-light" ? 24 : 45);
+    EXPECT_LT(seconds, 90);
     EXPECT_GE(tiles.front().start, 0.5);
     EXPECT_LE(tiles.front().start, 1.2);
-    const double rest = music.Seconds() - tiles.back().end;
+    const double rest = seconds - tiles.back().end;
     const double forCoins = name == "first-light" ? 0 : 8 * piece.unit;
     EXPECT_GT(rest, std::max(1.0, forCoins - 0.01));
     EXPECT_LT(rest, std::max(2.3, forCoins + 0.1));
@@ -123,13 +142,13 @@ TEST_P(SampleSongs, MoodsComeEarlyAndTheChorusIsRare) {
         if (mood == 4) chorus += (i + 1 < tiles.size() ? tiles[i + 1].start : tiles[i].end) - tiles[i].start;
     }
     EXPECT_GT(chorus, 0);
-    EXPECT_LE(chorus, music.Seconds() / 4);
+    EXPECT_LE(chorus, SecondsOf(musicFile) / 4);
     if (name != "first-light") EXPECT_GE(std::ranges::count(tiles, true, &Tile::isStrong), 2);
 }
 
 // The list of songs tells how quickly tiles fall before the chart is read.
 TEST_P(SampleSongs, StandInTheListAsTheyAre) {
-    std::istringstream table(sounds::ReadFile(std::string(DATA) + "/text/song-metadata.tsv"));
+    std::istringstream table(sounds::ReadFile(DATA + shelf.table));
     std::string header, row;
     std::getline(table, header);
     while (std::getline(table, row) && row.find("/" + name + ".mid") == row.npos) continue;
@@ -142,12 +161,25 @@ TEST_P(SampleSongs, StandInTheListAsTheyAre) {
     };
     EXPECT_EQ(cell("NoteTimeUnit"), std::round(piece.unit * 1000));
     EXPECT_EQ(cell("beginDistanceBySecond"), std::round(475 / piece.unit));
+    EXPECT_TRUE(std::filesystem::exists(DATA + shelf.covers + name + ".svg"));
+}
+
+TEST(SlowSongs, LeaveOnePointerTheTimeToMove) {
+    for (const std::string name : {"lullaby", "morning-mood", "new-world-largo", "air"}) {
+        const Piece piece = ReadScore(name, sounds::ReadFile(DATA + Packaged.scores + name + ".score"));
+        const auto tiles = PlacedTiles(piece);
+        EXPECT_TRUE(piece.secondVoice.empty()) << name;
+        EXPECT_EQ(std::ranges::count(tiles, TileKind::Pair, &Tile::kind), 0) << name;
+        for (size_t i = 1; i < tiles.size(); ++i)
+            EXPECT_GT(tiles[i].start - tiles[i - 1].start, 0.399) << name << " at " << tiles[i].start << " s";
+    }
 }
 
 std::vector<std::string> Names() {
     std::vector<std::string> names;
-    for (const auto& entry : std::filesystem::directory_iterator(std::string(DATA) + "/songs"))
-        if (entry.path().extension() == ".score") names.push_back(entry.path().stem());
+    for (const Shelf& shelf : {Packaged, Served})
+        for (const auto& entry : std::filesystem::directory_iterator(DATA + shelf.scores))
+            if (entry.path().extension() == ".score") names.push_back(entry.path().stem());
     std::sort(names.begin(), names.end());
     return names;
 }

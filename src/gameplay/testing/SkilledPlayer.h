@@ -23,6 +23,7 @@ public:
     SkilledPlayer(TestApp& app, Ref<GamePlayCore> core) : app(app), core(std::move(core)) {}
 
     double late = 0;
+    bool hasOnePointer = false;  // a mouse: each press lets go of what was held
 
     void Frame(double seconds = 1.0 / 60) {
         line = core->syncLine->Position().y;
@@ -85,7 +86,8 @@ private:
         Press(tile, tile.As<BigTile>() ? 0 : core->elapsedTime + length - std::min(late, 0.0));
     }
     void Press(const Ref<TileBase>& tile, double until) {
-        nextFinger = (nextFinger + 1) % 10;
+        if (!hasOnePointer) nextFinger = (nextFinger + 1) % 10;
+        if (hasOnePointer && fingers.contains(nextFinger)) app.Release(nextFinger);
         // Who is late on a ribbon aims at its lower end, for only that takes a press.
         const float highest = tile->trans->Position().y + 0.95f * tile->tileSizeY;
         const float y = IsRibbon(tile) ? std::min(line, highest) : line;

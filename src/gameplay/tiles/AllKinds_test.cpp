@@ -10,18 +10,39 @@ namespace gameplay {
 namespace {
 
 // As they stand in the list, each with the panel that it brings.
-constexpr std::pair<const char*, int> FirstSongs[] = {
-    {"first-light", 0},   {"clair-de-lune", 5},   {"prelude-in-c", 0},   {"ode-to-joy", 1},
-    {"fur-elise", 3},     {"gymnopedie-no-1", 6}, {"canon-in-d", 2},     {"moonlight-sonata", 0},
-    {"turkish-march", 4}, {"the-entertainer", 9}, {"maple-leaf-rag", 7}, {"mountain-king", 0}};
+constexpr std::pair<const char*, int> ListedSongs[] = {{"first-light", 0},
+                                                       {"clair-de-lune", 5},
+                                                       {"prelude-in-c", 0},
+                                                       {"ode-to-joy", 1},
+                                                       {"fur-elise", 3},
+                                                       {"lullaby", 0},
+                                                       {"morning-mood", 0},
+                                                       {"new-world-largo", 0},
+                                                       {"gymnopedie-no-1", 6},
+                                                       {"canon-in-d", 2},
+                                                       {"moonlight-sonata", 0},
+                                                       {"turkish-march", 4},
+                                                       {"air", 0},
+                                                       {"minuet-in-g", 0},
+                                                       {"blue-danube", 0},
+                                                       {"spring", 0},
+                                                       {"a-little-night-music", 0},
+                                                       {"hungarian-dance", 0},
+                                                       {"the-entertainer", 9},
+                                                       {"maple-leaf-rag", 7},
+                                                       {"mountain-king", 0},
+                                                       {"swan-lake", 0},
+                                                       {"can-can", 0},
+                                                       {"william-tell", 0}};
 
 // Three passes; returns the kinds of tile that were played.
-std::set<std::string_view> PlayEveryTileOf(const char* name, double late) {
+std::set<std::string_view> PlayEveryTileOf(const char* name, double late, bool hasOnePointer = false) {
     SCOPED_TRACE(Format("{0}, {1} s late", name, late));
     SongScene scene(name);
     if (!scene.Open()) return {};
     scene.app.RunSeconds(1.2);
     scene.player->late = late;
+    scene.player->hasOnePointer = hasOnePointer;
     const auto& core = scene.core;
     std::set<std::string_view> kinds;
     std::set<const NoteData*> completed;
@@ -56,18 +77,22 @@ TEST(AllKinds, AreCompletedByWhoPlaysInTimeAlsoInTheLastPass) {
     for (const double late : {0.0, -0.06, 0.06}) EXPECT_EQ(PlayEveryTileOf("mountain-king", late), all);
 }
 
-// Each in one manner; ALL_MANNERS=1 plays each in all three.
+// Each in one manner; ALL_MANNERS=1 plays each in all three. The slow ones are played with one pointer.
 TEST(AllKinds, TheOtherSongsCanBePlayedInTimeEarlyAndLate) {
     constexpr double manners[] = {0, -0.06, 0.06};
-    for (std::size_t song = 0; song + 1 < std::size(FirstSongs); ++song)
+    const std::set<std::string_view> slow{"lullaby", "morning-mood", "new-world-largo", "air"};
+    for (std::size_t song = 0; song < std::size(ListedSongs); ++song) {
+        const char* name = ListedSongs[song].first;
+        if (name == std::string_view("mountain-king")) continue;
         for (std::size_t manner = 0; manner < 3; ++manner)
             if (song % 3 == manner || std::getenv("ALL_MANNERS"))
-                EXPECT_FALSE(PlayEveryTileOf(FirstSongs[song].first, manners[manner]).empty());
+                EXPECT_FALSE(PlayEveryTileOf(name, manners[manner], slow.contains(name)).empty());
+    }
 }
 
 TEST(AllKinds, DownTheListNoSongExplainsMoreThanOne) {
     std::set<int> known;
-    for (const auto& [name, brought] : FirstSongs) {
+    for (const auto& [name, brought] : ListedSongs) {
         SongScene scene(name);
         SongScene::KnowAllTiles(false);
         for (const int kind : known) Settings::SetInt(Format("music_tut_{0}", kind), 1);

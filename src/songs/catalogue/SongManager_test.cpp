@@ -73,7 +73,9 @@ protected:
 
     TestApp game;
     LocalServer server;
-    const std::string packaged = "1:0 8:0 7:0 6:0 4:0 2:0 3:0 10:0 9:0 5:0 11:0 13:5";
+    const std::string packaged =
+        "1:0 6:0 7:0 8:0 2:0 14:0 15:0 16:0 4:0 3:0 10:0 9:0 17:0 18:0 19:0 20:0 21:0 22:0 5:0 11:0 13:5 23:0 24:0 "
+        "25:0";
 };
 
 TEST_F(SongManagerTest, InstallsWhatTheGameIsPackagedWith) {
@@ -84,7 +86,7 @@ TEST_F(SongManagerTest, InstallsWhatTheGameIsPackagedWith) {
     EXPECT_EQ(ConfigSongDataItem::cacheSongMainList->GetSongDataItemById(2), song);
     std::string tabs;
     for (const auto& [key, name] : ConfigManager::Instance()->configSongData()->GetFilterSongTab()) tabs += name + " ";
-    EXPECT_EQ(tabs, "All Dance Pop Classical ");
+    EXPECT_EQ(tabs, "All Dance Pop Children Classical ");
     EXPECT_EQ(LoadAlbums(), "Quiet Evening");
     EXPECT_TRUE(server.Calls().empty());
 }

@@ -41,6 +41,15 @@ protected:
         PlayFor(3);
         ASSERT_TRUE(IsPlaying());
     }
+    // Down the list at home, until this card is in its middle or the list ends.
+    Ref<songcards::SongCardUGUI> ScrollTo(const std::string& title) {
+        app->RunSeconds(2);
+        for (int drag = 0; drag < 30; ++drag) {
+            if (const auto card = Card(title); card && PlaceOf(card->Object()).y > 400) break;
+            Drag({270, 300}, {0, 250});
+        }
+        return Card(title);
+    }
 };
 
 TEST_F(OnlineJourney, TheListComesOverTheAirOnceTheFirstSongIsPlayed) {
@@ -95,6 +104,33 @@ TEST_F(OnlineJourney, ASongThatIsNotPackagedIsDownloadedOnce) {
         ASSERT_NO_FATAL_FAILURE(BeginClairDeLune());
         EXPECT_EQ(servers.Calls("other/far-clair-de-lune.mid").size(), downloads);
         EXPECT_EQ(servers.Calls("other/far-clair-de-lune.ogg").size(), downloads);
+        TurnOff();
+    }
+}
+
+TEST_F(OnlineJourney, SongsThatOnlyTheServersHaveArePlayedThroughThreePasses) {
+    KnowTheGame();
+    for (const int id : {901, 902, 903}) {
+        SCOPED_TRACE(id);
+        const auto& song = *standin::Songs::Find(id);
+        TurnOn();
+        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+        const auto card = ScrollTo(song["SongName"]);
+        ASSERT_TRUE(card);
+        EXPECT_EQ(config::ConfigManager::Instance()->configSongData()->Count(), 27);
+        Tap(card->Object()->FindChild("Hanging/Play"));
+        ASSERT_TRUE(WaitForSong());
+        TapStartTile();
+        for (int pass = 0; pass <= gameplay::GamePlayCore::LastLoop; ++pass) {
+            ASSERT_TRUE(app->RunUntil([&] { return IsPlaying(); }));
+            ASSERT_TRUE(PlayPass());
+            ASSERT_FALSE(core->isEnded) << "lost in pass " << pass;
+            if (pass > 0) continue;
+            app->RunSeconds(2);
+            ASSERT_TRUE(TapText("endless.yes"));
+        }
+        for (const char* file : {".mid", ".ogg"})
+            EXPECT_EQ(servers.Calls("songs/" + song["lyk_id_v3"] + file).size(), 1u) << file;
         TurnOff();
     }
 }
