@@ -126,7 +126,8 @@ TEST(Chart, ItsTempoFollowsTheMusic) {
                 ElementsAre("0+150 96/80", "250+150 97/80", "500+150 98/80", "750+150 96/80", "1000+150 97/80",
                             "1250+150 98/80", "1500+150 96/80", "1750+150 99/80", "2000+900 97/80"));
     std::vector<std::uint32_t> beats;
-    for (const auto& event : MakeChart(ReadScore("", text)).tracks[0].events)
+    const auto chart = MakeChart(ReadScore("", text));
+    for (const auto& event : chart.tracks[0].events)
         if (event.Is(engine::MidiMeta::Tempo)) beats.push_back(event.MicrosecondsPerQuarter());
     EXPECT_THAT(beats, ElementsAre(500000, 250000, 500000));
 }
