@@ -100,6 +100,7 @@ int ABTestManager::ABTestNoISNumMeStart() const {
 int ABTestManager::GetABGamePlaySmooth() const { return Settings::GetInt(GameConst::CACHE_AB_TEST_GAMEPLAY); }
 
 void ABTestManager::GMSetShop(int op) {
+    currShopOption = 1;
     Settings::SetInt("SEP1_AB_SHOP", op);
     Settings::Flush();
     app::LogV2::Log(app::LogV2Type::AB_TEST, "shop changed. play song for change UI");

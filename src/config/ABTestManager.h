@@ -1,5 +1,4 @@
-// What single tests mean for this player, as typed answers. The older experiments that draw an option of their own, for
-// themes, shop and smoothness, are not here: nothing asks for them yet.
+// What single A/B tests mean for this player, as typed answers.
 #pragma once
 #include "app/Singletons.h"
 #include "config/Room.h"
@@ -31,6 +30,19 @@ public:
     int ABTestLife_July3() const { return 15; }
     bool CheckOffTutorial() const { return false; }
     int OptionABShop() const { return 0; }
+
+    // Older experiments that draw an option of their own and save it. The start runs none of them.
+    void ABThemes();
+    void ABtestmultibtnHome();
+    void CheckABtestOnBoardingSonglist();
+    void ABShop_Sep_1();
+    void CheckABtestConfigSep1();
+    // The first weight above 100 wins; `changed` then tells whether these weights are new under that key.
+    static int GetIndexRandom(const std::vector<int>& weights, std::string_view keyVersion, bool& changed);
+    // None for the share of a hundred that the list leaves over.
+    static std::optional<int> DrawByPercent(const std::vector<int>& shares);
+    int currThemes = -1;
+    int currShopOption = -1;
 
     // For developers.
     void GMSetShop(int op);

@@ -80,6 +80,8 @@ public:
     Shared<config::ConfigLevelReward> config_level_reward;
     Shared<config::ConfigDailyReward> config_daily_reward;
     Shared<songs::ConfigSpecialSong> configSpecialSong;
+    void SetArtistAndGenreConfigData(const Shared<config::ConfigArtistAndGenreData>& table);  // and parts the two
+    void SetConfigSpecialSong(const Shared<songs::ConfigSpecialSong>& table);                 // and tells it its kind
 
     // --- found in the settings at the first question
 

@@ -1,8 +1,10 @@
 // How catalogues of songs get into the holder.
 #include "config/ConfigManager.h"
+#include "config/tables/ArtistTables.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/ConfigSongDataSummary.h"
 #include "songs/catalogue/ConfigSongPack.h"
+#include "songs/catalogue/ConfigSpecialSong.h"
 
 namespace config {
 
@@ -36,6 +38,16 @@ void ConfigManager::SetConfigOnlineSong(const Catalogue& catalogue) {
 
 void ConfigManager::SetConfigSongShard(const Catalogue& catalogue) {
     Store(configSongShard, catalogue, SongConfigType::SongShard);
+}
+
+void ConfigManager::SetConfigSpecialSong(const Shared<songs::ConfigSpecialSong>& table) {
+    if (table) table->mSongType = SongConfigType::Special;
+    configSpecialSong = table;
+}
+
+void ConfigManager::SetArtistAndGenreConfigData(const Shared<ConfigArtistAndGenreData>& table) {
+    artistAndgenreConfigData = table;
+    if (table) table->SplitArtistAndGenre();
 }
 
 void ConfigManager::ClearSongData() {

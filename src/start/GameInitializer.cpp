@@ -287,13 +287,13 @@ Task<> GameInitializer::WaitingGeoLocationAndFirebaseRemoteConfig() {
     const double began = Time::Real();
     const auto place = config::GeoLocationManager::Instance();
     const auto remote = FireBaseConfigManager::Instance();
-    if (Device().IsOnline()) {
-        const double limit = Time::Game() + 5;
-        const auto isOver = [=] {
-            return (!place->waitingRequest && remote->fetchCompleteOK) || Time::Game() >= limit;
-        };
-        co_await WaitUntil(isOver, 0.4f);
-    }
+    // Also offline, where the fetch ends at once: the packaged A/B options come with it.
+    const double limit = Time::Game() + 5;
+    const auto isOver = [=] {
+        const bool waitsForPlace = place->waitingRequest && Device().IsOnline();
+        return (!waitsForPlace && remote->fetchCompleteOK) || Time::Game() >= limit;
+    };
+    co_await WaitUntil(isOver, 0.4f);
     Log::Warning(place->waitingRequest
                      ? "WaitingGeoLocationAndFirebaseRemoteConfig Timeout !!!!!"
                      : Format("WaitingGeoLocationAndFirebaseRemoteConfig Time:: {0}", float(Time::Real() - began)));

@@ -5,18 +5,27 @@
 namespace app {
 
 void EventSystemController::AddEventSystemLocker(const Ref<Tracked>& locker) {
-    if (!std::ranges::count(_lockers, locker)) _lockers.push_back(locker);
+    _lockers.insert(locker);
     UpdateEventSystemStatus();
+    if (!std::exchange(isWatching, true)) WatchLockers(this);
 }
 
 void EventSystemController::RemoveEventSystemLocker(const Ref<Tracked>& locker) {
-    std::erase(_lockers, locker);
+    _lockers.erase(locker);
     UpdateEventSystemStatus();
 }
 
 void EventSystemController::UpdateEventSystemStatus() {
-    std::erase(_lockers, nullptr);
+    std::erase_if(_lockers, [](const Ref<Tracked>& locker) { return !locker; });
     Pointers::SetEnabled(_lockers.empty());
+}
+
+Task<> EventSystemController::WatchLockers(Ref<EventSystemController> controller) {
+    while (!controller->_lockers.empty()) {
+        co_await NextFrame(CancelToken::LifeOf(controller));
+        controller->UpdateEventSystemStatus();
+    }
+    controller->isWatching = false;
 }
 
 }  // namespace app

@@ -67,6 +67,9 @@ E ToEnum(std::string_view name, E otherwise) {
 
 AbTestState AbTestModel::GetState() const { return ToEnum(state, AbTestState::STOP); }
 
-ABName AbTestModel::GetAbName() const { return ToEnum(abName, ABName::UNDEFINED); }
+ABName AbTestModel::GetAbName() const {
+    if (parsedName == ABName::NONE) parsedName = ToEnum(abName, ABName::UNDEFINED);
+    return parsedName;
+}
 
 }  // namespace config

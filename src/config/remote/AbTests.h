@@ -1,6 +1,7 @@
 // Tests of variants, as the configuration lists them.
 #pragma once
 #include "config/Room.h"
+#include "engine/data/Record.h"
 
 namespace config {
 
@@ -137,7 +138,22 @@ struct AbTestModel {
     std::vector<std::string> listData;  // JSON for each option
 
     AbTestState GetState() const;
-    ABName GetAbName() const;
+    ABName GetAbName() const;  // found once
+
+    // The data of an option as a record, or none. The first one that was read is kept, and answers from then on.
+    template <class T>
+    Shared<T> GetDataAbTest(int op) {
+        if (!DataTransfer && op >= 0 && op < std::ssize(listData)) {
+            if (auto data = ReadRecord<T>(listData[op], {.allOrNothing = true}))
+                DataTransfer = MakeShared<T>(std::move(*data));
+            else
+                Log::Error("Can't Parse JsonDataABtest");
+        }
+        return DataTransfer.Get<Shared<T>>();
+    }
+
+    Value DataTransfer;
+    mutable ABName parsedName = ABName::NONE;
     static void Describe(TypeBuilder<AbTestModel>& t);
 };
 

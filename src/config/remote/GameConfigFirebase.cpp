@@ -26,7 +26,7 @@ const AbtestVersionModel* Current(const std::vector<Shared<AbtestVersionModel>>&
 
 }  // namespace
 
-const std::vector<Shared<AbTestModel>>& GameConfigFirebase::GetListAllAbtest() {
+std::vector<Shared<AbTestModel>>& GameConfigFirebase::GetListAllAbtest() {
     if (!tmpAbtestListModel) {
         tmpAbtestListModel.emplace();
         if (!listAllAbtest_2019Jan2.empty()) {

@@ -13,6 +13,7 @@
 
 namespace config {
 
+struct ABConfigData;
 struct ABDecadeTutorial;
 struct AbTestModel;
 struct AbtestVersionModel;
@@ -60,7 +61,7 @@ public:
 
     // --- answers found in the fields below
 
-    const std::vector<Shared<AbTestModel>>& GetListAllAbtest();
+    std::vector<Shared<AbTestModel>>& GetListAllAbtest();
     std::vector<Shared<AbTestModel>> GetListAllABTestRun() const;
     std::vector<std::string> GetLogV2Config() const;
     const std::vector<TutorialSongList>& TutSongList();
@@ -118,7 +119,7 @@ public:
     std::vector<int> abtestexp = {70, 15, 15};
     std::vector<float> abtestexpValue = {1.0f, 2.0f, 3.0f, 2.0f, 2.0f, 2.0f, 1.0f, 1.0f, 1.0f};
     std::vector<float> abtestexpValueok = {0.2f, 0.2f, 0.2f};
-    Json configDataABTest;
+    Shared<ABConfigData> configDataABTest;
     Shared<ABDecadeTutorial> decadeTutorial;  // decade-tutorial test settings read by the tutorial
     Json demographic_data;
     std::string surveyConditions;

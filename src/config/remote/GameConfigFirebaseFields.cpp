@@ -1,3 +1,4 @@
+#include "config/remote/ABConfigData.h"
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/AbTests.h"
 #include "config/remote/AdsConfig.h"

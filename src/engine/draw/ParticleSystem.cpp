@@ -93,6 +93,12 @@ void ParticleSystem::Move(float step) {
     std::erase_if(particles, [](const Particle& particle) { return particle.age >= particle.lifetime; });
 }
 
+int ParticleSystem::EndWhere(const std::function<bool(Vector2)>& test) {
+    return static_cast<int>(std::erase_if(particles, [&](const Particle& particle) {
+        return test(worldSpace ? particle.position : Object()->ToWorld(particle.position));
+    }));
+}
+
 // Goes through the rounds that the step touches; what was thrown earlier in the step is older by then.
 void ParticleSystem::EmitFor(float step) {
     const float round = std::max(duration, 0.01f);

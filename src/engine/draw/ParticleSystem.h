@@ -69,6 +69,8 @@ public:
     void Pause(bool withChildren = true);
     void Clear(bool withChildren = true);
     void Emit(int count);
+    // Ends those whose place in the world passes the test, and tells how many they were.
+    int EndWhere(const std::function<bool(Vector2)>& test);
     bool IsAlive(bool withChildren = true) const;
     bool IsPlaying() const { return state == State::Playing; }
     bool IsPaused() const { return state == State::Paused; }

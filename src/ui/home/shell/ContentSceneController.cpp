@@ -216,7 +216,7 @@ void ContentSceneController::OnSwitchGameMode(const Message&) {
 
 Task<> ContentSceneController::Navigate(NavigateData data) {
     if (isInit && Object()->IsActiveInScene()) return NavigateIE(std::move(data));
-    navigateData = std::move(data);
+    if (const auto replaced = std::exchange(navigateData, std::move(data))) replaced->onFail();
     return ReadyTask();
 }
 
@@ -227,7 +227,7 @@ Task<> ContentSceneController::NavigateIE(NavigateData data) {
         MessageBus::AnnouceHighPriorityMessage({MessageBusType::ClearStateDiscovery});
 
     const auto panel = PanelOf(target);
-    if (!data.paths.empty() && !panel) co_return;
+    if (!panel) co_return data.onFail();
     if (!data.paths.empty() || isElsewhere)
         ScenePopupTracking::StoreCurrentScene(Value(data.paths.empty() ? _currentSceneType : target).ToText());
     if (isElsewhere) {

@@ -263,8 +263,8 @@ void UGUI_Home::Navigate(const navigation::NavigateData& data) {
     if (data.paths.size() != 2 || data.paths[0] != "SONG_LIST") return data.onFail();
     if (isListViewInited && isInit)
         HandleNavigation(data);
-    else
-        navigateData = data;
+    else if (const auto replaced = std::exchange(navigateData, data))
+        replaced->onFail();
 }
 
 void UGUI_Home::HandleNavigation(const navigation::NavigateData& data) const {
