@@ -11,9 +11,7 @@ namespace results {
 using gameplay::Counter;
 
 float SongResultProcessor::Accuracy() {
-    const int taps = Counter::perfect + Counter::great + Counter::good + Counter::bad;
-    const int worth = 5 * Counter::perfect + 3 * Counter::great + 2 * Counter::good + Counter::bad;
-    return taps > 0 ? 100.0f * static_cast<float>(worth) / static_cast<float>(5 * taps) : 0;
+    return Counter::Accuracy();
 }
 
 app::SongResultProcessedData SongResultProcessor::Process(const app::SongResultContext& run) {
@@ -33,7 +31,7 @@ app::SongResultProcessedData SongResultProcessor::Process(const app::SongResultC
     booked.NewCrownCount = change.NewCrown;
 
     const auto record = profile->GetPlayerSongData(run.SongId);
-    record->Accuracy = std::max(record->Accuracy, booked.Accuracy);
+    if (run.Star > 0) record->Accuracy = std::max(record->Accuracy, booked.Accuracy);
     profile->MarkSongPlayed(run.SongId);  // only from now on do higher scores count as such
     service->ForceSave(true);
     player::FinishedPass::Forget();

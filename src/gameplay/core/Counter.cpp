@@ -30,10 +30,17 @@ void Counter::Clear() {
     user_not_play_endless = false;
 }
 
+float Counter::Accuracy() {
+    const int taps = perfect + great + good + bad;
+    const int worth = 5 * perfect + 3 * great + 2 * good + bad;
+    return taps > 0 ? 100.0f * static_cast<float>(worth) / static_cast<float>(5 * taps) : 0;
+}
+
 int Counter::GetTextStateWhenFinishSong() {
     if (continue_count > 0 || star < 3) return Random::Int(6, 10);
     if (good == 0 && bad == 0) {
-        if (perfect_streak == current_perfect_streak) return 10;
+        // The streak after a loss may well be the longest.
+        if (perfect_streak == current_perfect_streak && GetQuantity(KeyLoss) == 0) return 10;
         if (great == 0) return 1;
     }
     return Random::Int(2, 6);

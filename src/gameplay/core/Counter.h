@@ -15,6 +15,7 @@ public:
     static constexpr const char* KeyBonus = "Bonus";
     static constexpr const char* KeyStar = "Star";
     static constexpr const char* KeyCrown = "Crown";
+    static constexpr const char* KeyLoss = "Loss";
 
     static inline Static<int> touches{0};  // fingers on the board, counted at each press
     // Graded presses. What the shield absorbed counts as bad.
@@ -48,6 +49,7 @@ public:
     static int GetHideScore() { return score; }
 
     static void Clear();
+    static float Accuracy();  // percent, of the graded presses
 
     // Which praise the end of the song shows: 10 for a streak that never broke, 1 for nothing but perfect presses,
     // 2 to 5 for three stars, 6 to 9 for less or after a continue.

@@ -16,7 +16,6 @@
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
 #include "engine/scene/Container.h"
-#include "engine/task/Worker.h"
 #include "player/level/IPlayerLevelService.h"
 #include "player/session/GlobalService.h"
 #include "player/session/LogActionService.h"
@@ -45,7 +44,7 @@ void PlayerDataService::Describe(TypeBuilder<PlayerDataService>& t) {
 namespace {
 
 constexpr std::string_view FileName = GameConst::USER_DATA_PROFILE;
-const std::string LastGood = std::string(FileName) + ".last";  // as the last start found it
+const std::string LastGood = std::string(FileName) + ".last";  // the save before the newest, or what the start found
 
 struct ListTappedStart {
     std::vector<int> songs;
@@ -66,8 +65,17 @@ Shared<PlayerDataModel> ReadProfile(std::string_view fileName, bool whole, std::
 std::string SetAside(const std::string& path) {
     auto aside = path + ".damaged";
     for (int number = 2; Files::Exists(aside); ++number) aside = path + ".damaged" + ToText(number);
-    if (!Files::Copy(path, aside)) Files::Move(path, aside);
+    Files::Move(path, aside);
     return aside;
+}
+
+// The disk has all of the new save before the old one makes way and becomes the fallback.
+FileResult ReplaceProfile(std::string_view text) {
+    const auto path = Files::Persistent(FileName), fresh = path + ".new";
+    if (auto saved = Files::Save(fresh, text); !saved) return saved;
+    if (Files::Info(path).size > 0) Files::Move(path, Files::Persistent(LastGood), true);
+    auto moved = Files::Move(fresh, path, true);
+    return moved ? Files::Settle(path) : moved;
 }
 
 template <class Key>
@@ -100,9 +108,10 @@ void PlayerDataService::LoadPlayerData() {
         Files::Copy(path, FileUtilities::GetWritablePath(LastGood), true);
         return;
     }
+    const auto readable = isThere ? ReadProfile(FileName, false) : nullptr;
     if (isThere) Log::Error(Format("The profile is damaged ({0}) and kept as {1}", problem, SetAside(path)));
     if (Files::Exists(FileUtilities::GetWritablePath(LastGood))) playerData = ReadProfile(LastGood, true);
-    if (!playerData && isThere) playerData = ReadProfile(FileName, false);
+    if (!playerData) playerData = readable;
     if (!playerData) return InitNewData();
     ForceSave(true);
 }
@@ -140,15 +149,15 @@ bool PlayerDataService::Write(bool isEncoded) {
     const auto older = std::exchange(playerData->last_song_played_id, std::nullopt);  // only the cloud still has it
     auto text = WriteRecord(*playerData);
     playerData->last_song_played_id = older;
+    text = Replace(text, R"("last_song_played_id":null,)", "");
     if (isEncoded) text = FileUtilities::EncodeData(text);
-    const auto path = FileUtilities::SaveFile(text, FileName);
-    const bool isWritten = !path.empty();
+    const auto written = ReplaceProfile(text);
+    const bool isWritten = bool(written);
     playerData->is_need_save = !isWritten;
     if (isWritten) {
         laterSave.Cancel();
-        // Else some file systems have nothing but an empty file when the power fails soon after.
-        OnWorker([path] { return Files::Settle(path); });
     } else {
+        Log::Error("The profile could not be saved: " + written.message);
         laterSave = AfterReal(this, 20, [this] { ForceSave(true); });
     }
     return isWritten;
@@ -261,6 +270,12 @@ bool PlayerDataService::isTutorialDone() {
 void PlayerDataService::SetTutorialDone(bool value) {
     if (value) Settings::SetInt(GameConst::IS_NEW_USER, DoneTutorial());
     _isTurorialDone = value;
+}
+
+void PlayerDataService::RecallTutorial() {
+    // A tutorial of two songs counts the records by itself.
+    if (DoneTutorial() == 1 && Settings::GetInt(GameConst::IS_NEW_USER, -1) < 1 && GetPlayerData()->GetTotalStar() > 0)
+        SetTutorialDone(true);
 }
 
 int PlayerDataService::Tutorial2Step() { return std::max(GetPlayerData()->tutorial2Step, tempTutorial2Step); }

@@ -63,6 +63,7 @@ public:
 
     bool isTutorialDone();
     void SetTutorialDone(bool value);
+    void RecallTutorial();  // where the settings were lost: who has stars has done it
     int Tutorial2Step();
     void SetTutorial2Step(int step) { GetPlayerData()->tutorial2Step = step; }
     void SetTutorialState(bool isDone);  // true: it runs again

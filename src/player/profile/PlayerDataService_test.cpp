@@ -15,6 +15,7 @@
 #include "engine/testing/TestApp.h"
 #include "songs/NoteData.h"
 #include "songs/catalogue/ConfigSongData.h"
+#include "player/session/FinishedPass.h"
 
 namespace player {
 namespace {
@@ -85,6 +86,7 @@ TEST_F(PlayerDataServiceTest, IsTheSameAfterARestart) {
     for (const bool isPlain : {false, true}) {
         isPlain ? Service()->ForceSaveButNotNeedSync() : Service()->ForceSave(true);
         EXPECT_EQ(Saved().starts_with('{'), isPlain);
+        EXPECT_EQ(Saved().find(R"("last_song_played_id")"), std::string::npos);
         auto before = ToJson(Profile());
         before.Remove("last_song_played_id");
         Restart();
@@ -145,6 +147,33 @@ TEST_F(PlayerDataServiceTest, ADamagedFileIsSetAsideAndTheLastGoodOneComesBack) 
     EXPECT_TRUE(Profile().new_song_data.IsEmpty() && Service()->IsNewUser());
 }
 
+TEST_F(PlayerDataServiceTest, ADamagedFileCostsOneSaveOnly) {
+    for (const int song : {1, 2, 3}) {
+        Profile().UpdateSongDataScore(song, 0, 1, 900, false, "");
+        Service()->ForceSave(true);
+    }
+    Files::Write(File(), "nonsense");
+    LogLines log;
+    Restart();
+    EXPECT_EQ(Profile().GetTotalStar(), 2);
+}
+
+TEST_F(PlayerDataServiceTest, AKeptPassStaysUntilTheProfileHasIt) {
+    FinishedPass{.song = 17, .lykId = "", .star = 3, .score = 900, .accuracy = 80}.Keep();
+    LogLines log;
+    Profile();
+    Files::PretendFree(0);
+    FinishedPass::BookLeftOver();
+    Restart();
+    game.Step();
+    Files::PretendFree(-1);
+    EXPECT_EQ(Profile().GetTotalStar(), 0);
+    FinishedPass::BookLeftOver();
+    Restart();
+    EXPECT_EQ(Profile().GetPlayerSongData("17")->Accuracy, 80);
+    EXPECT_FALSE(Settings::Has("FINISHED_PASS"));
+}
+
 TEST_F(PlayerDataServiceTest, WhatCouldNotBeWrittenIsStillToBeSaved) {
     Profile().SetCountry("de");
     LogLines log;
@@ -173,6 +202,7 @@ TEST_F(PlayerDataServiceTest, FinishedSongsOutliveTheGame) {
                 Service()->ForceSave(true);
                 if (write(line[1], &song, sizeof(song)) < 0) _exit(1);
             }
+        ASSERT_GT(read(line[0], &finished, sizeof(finished)), 0);  // however slow the disk is
         usleep(useconds_t(Random::Int(500, 15'000)));
         ::kill(player, SIGKILL);
         waitpid(player, nullptr, 0);

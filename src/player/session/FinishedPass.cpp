@@ -10,7 +10,7 @@ constexpr auto key = "FINISHED_PASS";
 
 void FinishedPass::Describe(TypeBuilder<FinishedPass>& t) {
     using P = FinishedPass;
-    t.Fields<&P::song, &P::lykId, &P::star, &P::crown, &P::score>();
+    t.Fields<&P::song, &P::lykId, &P::star, &P::crown, &P::score, &P::accuracy>();
 }
 
 void FinishedPass::Keep() const {
@@ -19,7 +19,7 @@ void FinishedPass::Keep() const {
 }
 
 void FinishedPass::Forget() {
-    if (!Settings::Has(key)) return;
+    if (!Settings::Has(key) || PlayerDataService::Instance()->GetPlayerData()->is_need_save) return;
     Settings::Delete(key);
     Settings::Flush();
 }
@@ -36,9 +36,10 @@ void FinishedPass::BookLeftOver() {
                         pass->star > record->star || pass->crown > record->crown)) {
         profile->UpdateSongDataScore(pass->song, pass->crown, pass->star, pass->score,
                                      record && record->isWatchRewarded, pass->lykId);
+        if (const auto booked = profile->GetPlayerSongData(id)) booked->Accuracy = std::max(booked->Accuracy, pass->accuracy);
         profile->MarkSongPlayed(id);
-        service->ForceSave(true);
     }
+    service->ForceSave(true);
     Forget();
 }
 

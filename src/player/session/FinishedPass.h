@@ -9,9 +9,10 @@ struct FinishedPass {
     int song = 0;
     std::string lykId;
     int star = 0, crown = 0, score = 0;
+    float accuracy = 0;  // percent
 
     void Keep() const;     // in place of the one before
-    static void Forget();  // the result is booked
+    static void Forget();  // the result is booked; unless the profile could not be saved with it
     static void BookLeftOver();
 
     static void Describe(TypeBuilder<FinishedPass>& t);

@@ -14,6 +14,7 @@ Static<Callback<>> GlobalService::OnConflictDataWhenLogin;
 void GlobalService::Initial() {
     if (std::exchange(isInitial, true)) return;
     config::JsonSaveSystemForAdRewardSong();
+    Guarded([] { PlayerDataService::Instance()->RecallTutorial(); });
     Guarded([] { FinishedPass::BookLeftOver(); });
     cacheIsTutorialDone = PlayerDataService::Instance()->isTutorialDone();
 
