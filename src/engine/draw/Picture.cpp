@@ -31,19 +31,41 @@ bool Fits(int64_t width, int64_t height, int largestSide) {
     return width > 0 && height > 0 && width <= largestSide && height <= largestSide && width * height <= mostPixels;
 }
 
-Picture ReadPng(std::string_view bytes, int largestSide) {
-    png_image image = {};
-    image.version = PNG_IMAGE_VERSION;
-    Picture picture;
-    if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return picture;
-    if (Fits(image.width, image.height, largestSide)) {
-        image.format = PNG_FORMAT_RGBA;
-        picture = Picture(static_cast<int>(image.width), static_cast<int>(image.height));
-        if (!png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr)) picture = {};
+// With the full interface: libpng's simple one scrambles interlaced files of 16 bits, and takes those without a gamma
+// for linear. Everything that owns memory belongs to the caller: a jump back runs no destructors.
+bool ReadPng(std::string_view& rest, int largestSide, Picture& picture) {
+    const auto ignore = [](png_structp, png_const_charp) {};
+    const auto leave = [](png_structp self, png_const_charp) { png_longjmp(self, 1); };
+    png_structp png = png_create_read_struct(PNG_LIBPNG_VER_STRING, nullptr, leave, ignore);
+    png_infop info = png ? png_create_info_struct(png) : nullptr;
+    if (!info || setjmp(png_jmpbuf(png))) {
+        png_destroy_read_struct(&png, &info, nullptr);
+        return false;
     }
-    png_image_free(&image);
+    png_set_read_fn(png, &rest, [](png_structp self, png_bytep data, size_t size) {
+        auto& left = *static_cast<std::string_view*>(png_get_io_ptr(self));
+        if (size > left.size()) png_error(self, "cut short");
+        std::copy_n(left.data(), size, data);
+        left.remove_prefix(size);
+    });
+    png_set_keep_unknown_chunks(png, PNG_HANDLE_CHUNK_NEVER, nullptr, -1);  // packed texts could fill the memory
+    png_set_keep_unknown_chunks(png, PNG_HANDLE_CHUNK_AS_DEFAULT, reinterpret_cast<png_const_bytep>("gAMA\0sRGB"), 2);
+    png_read_info(png, info);
+    const auto width = png_get_image_width(png, info), height = png_get_image_height(png, info);
+    if (!Fits(width, height, largestSide)) png_error(png, "too large");
+    png_set_expand(png);
+    png_set_scale_16(png);
+    png_set_gray_to_rgb(png);
+    png_set_add_alpha(png, 255, PNG_FILLER_AFTER);
+    png_set_alpha_mode(png, PNG_ALPHA_PNG, PNG_DEFAULT_sRGB);
+    const int passes = png_set_interlace_handling(png);
+    png_read_update_info(png, info);
+    picture = Picture(static_cast<int>(width), static_cast<int>(height));
+    for (int pass = 0; pass < passes; ++pass)
+        for (int y = 0; y < picture.height; ++y) png_read_row(png, picture.Row(y), nullptr);
+    png_destroy_read_struct(&png, &info, nullptr);
     MultiplyByAlpha(picture.pixels);
-    return picture;
+    return true;
 }
 
 // libjpeg reports faults by a call that must not return.
@@ -151,8 +173,8 @@ Color Picture::At(int x, int y) const {
 }
 
 Picture ReadPicture(std::string_view bytes, int largestSide) {
-    if (bytes.starts_with("\x89PNG")) return ReadPng(bytes, largestSide);
     Picture picture;
+    if (bytes.starts_with("\x89PNG")) return ReadPng(bytes, largestSide, picture) ? std::move(picture) : Picture();
     if (bytes.starts_with("\xFF\xD8") && !ReadJpeg(bytes, largestSide, picture)) return {};
     return picture;
 }

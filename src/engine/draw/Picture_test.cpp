@@ -25,6 +25,15 @@ TEST(Picture, ComesBackFromPng) {
     EXPECT_EQ(again.At(3, 0), Color::Clear);
 }
 
+TEST(Picture, ReadsPngOfSixteenBitsAndInterlaced) {
+    std::vector<uint8_t> ramps;
+    for (int i = 0; i < 256; ++i) ramps.insert(ramps.end(), {uint8_t(i % 16 * 16), uint8_t(i / 16 * 16), 128, 255});
+    for (const char* name : {"deep.png", "deep_interlaced.png", "interlaced.png"})
+        EXPECT_EQ(ReadPicture(Case(name)).pixels, ramps) << name;
+    EXPECT_NEAR(ReadPicture(Case("deep_grey.png")).At(3, 3).b * 255, 128, 0.1);
+    EXPECT_NEAR(ReadPicture(Case("deep_linear.png")).At(3, 3).b * 255, 187, 2) << "it says so itself";
+}
+
 TEST(Picture, ReadsJpegOfAllKinds) {
     for (const char* name : {"plain.jpg", "grey.jpg", "progressive.jpg", "printed.jpg"}) {
         const Picture picture = ReadPicture(Case(name));
