@@ -1,5 +1,6 @@
 // What 5,000 turned quads of 64 pixels cost the main thread, beside SDL's own renderer in the same run.
 // Ours should take at most an eighth of SDL's from 20 textures, and no more than SDL's from one atlas.
+// "whole frame" is the work of all threads: without a graphics card those of the driver paint the pixels.
 #include <SDL.h>
 #include <benchmark/benchmark.h>
 
@@ -34,14 +35,34 @@ std::vector<Place> Places(int frame) {
     return places;
 }
 
+// Of one frame: this thread's work as its time, and that of all threads.
+class FrameCost {
+public:
+    void Begin() { main = ProcessorMs(), all = ProcessorMs(CLOCK_PROCESS_CPUTIME_ID); }
+    void End(benchmark::State& state) {
+        const double mainTaken = ProcessorMs() - main;
+        state.SetIterationTime(mainTaken / 1000);
+        mainSum += mainTaken;
+        allSum += ProcessorMs(CLOCK_PROCESS_CPUTIME_ID) - all;
+        state.counters["whole frame"] = allSum / ++frames;
+    }
+    double Main() const { return mainSum / frames; }
+    double Whole() const { return allSum / frames; }
+
+private:
+    double main = 0, all = 0, mainSum = 0, allSum = 0, frames = 0;
+};
+FrameCost ours;
+
 void Ours(benchmark::State& state) {
     if (!Screen::IsOpen()) Screen::Open({.width = width, .height = height, .hidden = true});
     Painter painter;
     Sheet atlas(Atlas());
+    ours = {};
     int frame = 0;
     for (auto _ : state) {
         const auto places = Places(++frame);
-        const double start = ProcessorMs();
+        ours.Begin();
         painter.Begin(width, height);
         painter.Clear(Color::Black);
         painter.UseSheet(&atlas);
@@ -53,10 +74,10 @@ void Ours(benchmark::State& state) {
         }
         painter.End();
         Screen::Show();
-        state.SetIterationTime((ProcessorMs() - start) / 1000);
+        ours.End(state);
     }
 }
-BENCHMARK(Ours)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(Ours)->Iterations(40)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 void Sdl(benchmark::State& state) {
     const auto textures = static_cast<size_t>(state.range(0));
@@ -74,10 +95,11 @@ void Sdl(benchmark::State& state) {
         SDL_UpdateTexture(sheets.back(), nullptr, atlas.pixels.data(), atlas.width * 4);
         SDL_SetTextureBlendMode(sheets.back(), SDL_BLENDMODE_BLEND);
     }
+    FrameCost sdl;
     int frame = 0;
     for (auto _ : state) {
         const auto places = Places(++frame);
-        const double start = ProcessorMs();
+        sdl.Begin();
         SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
         SDL_RenderClear(renderer);
         for (size_t i = 0; i < quads; ++i) {
@@ -86,13 +108,15 @@ void Sdl(benchmark::State& state) {
             SDL_RenderCopyExF(renderer, sheets[i % textures], &part, &at, places[i].degrees, nullptr, SDL_FLIP_NONE);
         }
         SDL_RenderPresent(renderer);
-        state.SetIterationTime((ProcessorMs() - start) / 1000);
+        sdl.End(state);
     }
+    state.counters["ours / SDL, main thread"] = ours.Main() / sdl.Main();
+    state.counters["ours / SDL, whole frame"] = ours.Whole() / sdl.Whole();
     SDL_DestroyRenderer(renderer);
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
-BENCHMARK(Sdl)->Arg(1)->Arg(pictures)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(Sdl)->Arg(1)->Arg(pictures)->Iterations(40)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace engine

@@ -2,6 +2,7 @@
 //
 //     longest = std::max(longest, MsOf([&] { app.Step(); }));
 #pragma once
+#include <malloc.h>
 #include <time.h>
 
 namespace engine {
@@ -11,6 +12,12 @@ inline double ProcessorMs(clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
     timespec time{};
     clock_gettime(clock, &time);
     return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+// All that is allocated, also the large blocks, which are mapped one by one.
+inline size_t BytesHeld() {
+    const auto held = mallinfo2();
+    return held.uordblks + held.hblkhd;
 }
 
 template <class F>

@@ -9,6 +9,7 @@
 #include "gameplay/core/IncreaseScoreInGame.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
 #include "gameplay/testing/TestBoard.h"
+#include "engine/testing/ProcessorTime.h"
 
 namespace gameplay {
 namespace {
@@ -117,9 +118,9 @@ void ReplaySong(benchmark::State& state) {
         board.Start();
         board.RunTo(5);
         board.core->ReplayGame();
-        if (i == 10) held = mallinfo2().uordblks;
+        if (i == 10) held = BytesHeld();
     }
-    state.counters["grown"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(held);
+    state.counters["grown"] = static_cast<double>(BytesHeld()) - static_cast<double>(held);
 }
 BENCHMARK(ReplaySong)->Iterations(100)->Unit(benchmark::kMillisecond);
 

@@ -67,7 +67,8 @@ void LoadCatalogue(benchmark::State& state) {
     if (config::ConfigManager::Instance()->configSongData()->Count() < songs / 2) state.SkipWithError("not read");
     state.counters["longest frame"] = longestFrame;
 }
-BENCHMARK(LoadCatalogue)->Unit(benchmark::kMillisecond)->UseManualTime();
+// A player has only the first round.
+BENCHMARK(LoadCatalogue)->Iterations(1)->Unit(benchmark::kMillisecond)->UseManualTime();
 
 }  // namespace
 }  // namespace songs

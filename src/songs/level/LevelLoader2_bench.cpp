@@ -1,5 +1,5 @@
 // From the tap on a card to a prepared song of the package there should be less than 300 ms of work, also when its
-// files are copied to the device first.
+// files are copied to the device first. The workers count, too.
 #include <benchmark/benchmark.h>
 
 #include "engine/Precompiled.h"  // benchmarks have none of their own
@@ -34,8 +34,8 @@ void PrepareSong(benchmark::State& state, bool isFirstTime) {
     state.counters["notes"] = notes;
     state.counters["frames"] = frames;
 }
-BENCHMARK_CAPTURE(PrepareSong, first, true)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(PrepareSong, again, false)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(PrepareSong, first, true)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(PrepareSong, again, false)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace songs

@@ -24,11 +24,11 @@ void OpenSong(benchmark::State& state) {
         scene.play->BackToMainMenu();
         scene.app.RunUntil([&] { return !scene.core; });
         scene.app.RunSeconds(0.5);
-        if (run == 4) held = mallinfo2().uordblks;
+        if (run == 4) held = BytesHeld();
     }
     state.counters["first, longest frame, ms"] = first;
     state.counters["later, longest frame, ms"] = longest;
-    if (!isDrawn) state.counters["grown"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(held);
+    if (!isDrawn) state.counters["grown"] = static_cast<double>(BytesHeld()) - static_cast<double>(held);
 }
 BENCHMARK(OpenSong)->ArgName("drawing")->Arg(0)->Arg(1)->Iterations(30)->Unit(benchmark::kMillisecond);
 

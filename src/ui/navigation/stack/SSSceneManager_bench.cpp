@@ -29,7 +29,7 @@ std::string OrdinaryPopup() {
            rows + "] }] }";
 }
 
-// Opens and closes it again and again, each time with the frames in which it appears.
+// Opens it, with the frames in which it appears. Only once: a second opening finds everything read and drawn before.
 template <class Open, class Close>
 void Measure(benchmark::State& state, TestApp& app, Open open, Close close) {
     double longest = 0;
@@ -60,7 +60,7 @@ void OpenPopup(benchmark::State& state) {
     }
     Files::Delete(folder);
 }
-BENCHMARK(OpenPopup)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenPopup)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 void OpenMessageBox(benchmark::State& state) {
     TestApp app({.drawing = true});
@@ -68,7 +68,7 @@ void OpenMessageBox(benchmark::State& state) {
     app.RunSeconds(0.5);
     Measure(state, app, [] { SceneManager::Instance()->QuitGame(); }, [] { SV_Root::Instance()->Close(); });
 }
-BENCHMARK(OpenMessageBox)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenMessageBox)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace navigation
