@@ -51,6 +51,10 @@ TEST(GameProgram, IsOnlineWithAStandInAndKeepsItsSavesToItself) {
     EXPECT_TRUE(servers.Calls().empty());
     servers.Serve(game + " 2>&1");
     EXPECT_EQ(servers.Calls("geolocation/ip").size(), 1u);
+
+    EXPECT_THAT(servers.Serve(game + " --offline 2>&1"), testing::Not(testing::HasSubstr("loading_step")));
+    EXPECT_EQ(servers.Serve(game + " --offline --picture /dev/null/a.png --after 2 2>/dev/null; echo $?"), "1\n");
+    EXPECT_EQ(servers.Serve("GAME_DATA=/nowhere " + game + " 2>/dev/null; echo $?"), "1\n");
     Files::Delete(saves);
 }
 

@@ -19,6 +19,9 @@
 #include "engine/draw/Screen.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Touches.h"
+#include "engine/data/PackagedRoots.h"
+#include "engine/base/Terminal.h"
+#include "engine/ui/ScrollView.h"
 
 namespace engine {
 
@@ -30,7 +33,7 @@ constexpr char help[] = R"(Plays the game in a window.
   --picture FILE.png   without a window: writes a picture, after 5 seconds or as --after tells, and ends
   --after SECONDS
   --script FILE        without a window: plays as written there (see Script.h) and ends
-  --developer          three quick taps in the upper left corner open the developers' panel
+  --developer          shows the whole log; three quick taps in the upper left corner open the developers' panel
   --offline            without servers
   --watch              shows --picture or --script in a window, at its true pace
 Played games are kept in ~/.local/share/lampfall, or where GAME_SAVES tells: GAME_SAVES=/tmp/try ./play
@@ -170,6 +173,10 @@ void Take(const SDL_Event& event) {
             if (event.button.button == SDL_BUTTON_LEFT && event.button.which != SDL_TOUCH_MOUSEID)
                 TakeMouse(event.type, event.button.x, event.button.y, after);
             break;
+        case SDL_MOUSEWHEEL:
+            return ScrollView::TurnWheel(
+                Screen::FromWindow(static_cast<float>(event.wheel.mouseX), static_cast<float>(event.wheel.mouseY)),
+                event.wheel.preciseY);
         case SDL_MOUSEMOTION:
             if ((event.motion.state & SDL_BUTTON_LMASK) && event.motion.which != SDL_TOUCH_MOUSEID)
                 TakeMouse(event.type, event.motion.x, event.motion.y, after);
@@ -245,6 +252,15 @@ bool ClaimSaves(FileLock& lock) {
     return false;
 }
 
+bool HasItsData() {
+    const auto roots = PackagedRoots();
+    const auto missing = std::ranges::find_if_not(roots, Files::Exists);
+    if (missing == roots.end() && !Files::Packaged("app.json").empty()) return true;
+    std::fprintf(stderr, "The game does not find its data (%s). ./play builds it.\n",
+                 missing == roots.end() ? "app.json" : missing->c_str());
+    return false;
+}
+
 void FindServers(bool isOffline, bool isStepped) {
     // The lock that keeps the stand-in alive is inherited from ./play: a browser that the game opens must not get it.
     close_range(STDERR_FILENO + 1, ~0u, CLOSE_RANGE_CLOEXEC);
@@ -262,6 +278,8 @@ int App::Run(int argc, char** argv) {
         std::fputs(line.wantsHelp ? help : (line.problem + "\n").c_str(), line.wantsHelp ? stdout : stderr);
         return line.wantsHelp ? 0 : 2;
     }
+    Terminal::ShowAll(line.isDeveloper);
+    if (!HasItsData()) return 1;
     FileLock saves(Files::Persistent("lock"));
     if (!ClaimSaves(saves)) return 1;
     const bool isUnseen = line.isScripted && !line.isWatched;
@@ -283,7 +301,7 @@ int App::Run(int argc, char** argv) {
         Play(line);
     }
     Stop();
-    return 0;
+    return line.script.HasFailed() ? 1 : 0;
 }
 
 }  // namespace engine

@@ -8,6 +8,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Touches.h"
+#include "engine/base/Text.h"
 
 namespace engine {
 
@@ -72,8 +73,8 @@ void Script::BeforeFrame(double time) {
         words >> command;
         if (command == "picture") {
             std::string file;
-            words >> file;
-            pictures.push_back(file);
+            std::getline(words, file);
+            pictures.emplace_back(Trim(file));
             continue;
         }
         if (command == "type") {
@@ -106,7 +107,11 @@ void Script::BeforeFrame(double time) {
 
 void Script::AfterFrame() {
     for (const auto& file : std::exchange(pictures, {})) {
-        if (const auto written = Files::Write(file, WritePng(Screen::Take())); !written) Log::Error(written.message);
+        const auto picture = WritePng(Screen::Take());
+        const auto written = picture.empty() ? FileResult{FileFailure::Other, file + ": nothing was drawn"} : Files::Write(file, picture);
+        if (written) continue;
+        Log::Error("The picture was not written: " + written.message);
+        hasFailed = true;
     }
 }
 

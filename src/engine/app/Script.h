@@ -27,6 +27,7 @@ public:
     void BeforeFrame(double time);
     void AfterFrame();
     bool TakesPicture() const { return !pictures.empty(); }  // of the present frame
+    bool HasFailed() const { return hasFailed; }  // a picture could not be written
     bool IsDone() const { return next >= steps.size() && lifts.empty(); }
 
 private:
@@ -36,6 +37,7 @@ private:
     };
     std::vector<Step> steps;
     std::size_t next = 0;
+    bool hasFailed = false;
     std::vector<std::string> pictures;
     std::map<int, Vector2> fingers;
     std::vector<std::pair<double, int>> lifts;  // taps end a moment after they began

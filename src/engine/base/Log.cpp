@@ -3,6 +3,7 @@
 #include <cxxabi.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cstdio>
 #include <cstdlib>
 #include <mutex>
@@ -10,6 +11,7 @@
 
 #include "engine/base/Threads.h"
 #include "engine/base/Thrown.h"
+#include "engine/base/Terminal.h"
 
 namespace engine {
 namespace {
@@ -21,6 +23,8 @@ struct Sinks {
 };
 constexpr size_t MostUndelivered = 1000;
 
+std::atomic<bool> showsAll = true;
+thread_local bool isForPlayer = false;  // the line that is being written
 bool delivering = false;  // main thread only
 
 Sinks& All() {
@@ -106,6 +110,13 @@ std::string Describe(const std::exception_ptr& thrown) {
 
 }  // namespace
 
+void Terminal::ShowAll(bool all) { showsAll = all; }
+
+void Terminal::WarnPlayer(std::string_view text) {
+    isForPlayer = true;
+    Log::Warning(text);
+}
+
 void Log::Error(std::string_view text) { Write(LogKind::Error, text); }
 void Log::Assert(std::string_view text) { Write(LogKind::Assert, text); }
 void Log::Warning(std::string_view text) { Write(LogKind::Warning, text); }
@@ -126,7 +137,9 @@ void Log::Take(LogEntry entry) {
         shown = sinks.readers.empty();
         if (!OnMainThread() && sinks.undelivered.size() < MostUndelivered) sinks.undelivered.push_back(entry);
     }
-    if (shown) Print(entry);
+    const bool isChatter = entry.kind == LogKind::Info || entry.kind == LogKind::Warning;
+    const bool isWanted = std::exchange(isForPlayer, false) || !isChatter || showsAll;
+    if (shown && isWanted) Print(entry);
     if (!OnMainThread() || delivering) return;
     DeliverEntries();
     Deliver(entry);

@@ -13,6 +13,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Record.h"
 #include "engine/data/WebRoutes.h"
+#include "engine/base/Terminal.h"
 
 namespace engine {
 namespace {
@@ -37,7 +38,7 @@ std::string InstallationId() {
     if (id.size() == 32) return id;
     id = ToHex(RandomBytes(16));
     if (const auto saved = Files::Save(path, id + "\n"); !saved)
-        Log::Warning("The device's id is not kept: " + saved.message);
+        Terminal::WarnPlayer("The device's id is not kept: " + saved.message);
     return id;
 }
 
@@ -147,7 +148,7 @@ DeviceFacts& Device() {
 
 bool OpenAddress(const std::string& address) {
     if (!MayBeOpened(address)) {
-        Log::Warning("Not opened: \"" + address + "\"");
+        Terminal::WarnPlayer("Not opened: \"" + address + "\"");
         return false;
     }
     auto route = WebRoutes::Lead(address);

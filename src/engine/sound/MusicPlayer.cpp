@@ -4,6 +4,7 @@
 #include "engine/data/Files.h"
 #include "engine/sound/SoundFile.h"
 #include "engine/task/Worker.h"
+#include "engine/base/Terminal.h"
 
 namespace engine {
 
@@ -12,7 +13,7 @@ bool MusicPlayer::Open(const std::string& newPath) {
     auto file = Files::Read(newPath);
     const double length = file ? ReadSoundLength(file.bytes) : 0;
     if (length <= 0) {
-        Log::Warning("Music can't be opened: " + (file ? newPath : file.message));
+        Terminal::WarnPlayer("Music can't be opened: " + (file ? newPath : file.message));
         return false;
     }
     Close();

@@ -28,6 +28,20 @@ protected:
     Ref<ScrollView> scroll;
 };
 
+TEST_F(ScrollTest, TheWheelMovesWhatItPointsAt) {
+    const auto turn = [&](Vector2 at, std::initializer_list<float> turns) {
+        for (const float notches : turns) {
+            Frame();
+            ScrollView::TurnWheel(at, notches);
+        }
+        for (int i = 0; i < 30; ++i) Frame();
+        return Gone();
+    };
+    EXPECT_NEAR(turn({540, 1170}, {-1, -1, -1}), 720, 0.1) << "quick turns add up";
+    EXPECT_NEAR(turn({100, 100}, {-1}), 720, 0.1);
+    EXPECT_NEAR(turn({540, 1170}, {50}), 0, 0.1);
+}
+
 TEST_F(ScrollTest, PositionsAreSharesOfTheWay) {
     Frame();
     std::vector<float> told;

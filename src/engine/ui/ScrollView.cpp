@@ -9,6 +9,7 @@ namespace engine {
 namespace {
 
 constexpr float dragThreshold = 12;  // units of the canvas, before the finger takes the content along
+constexpr float notchLength = 240;  // units
 constexpr float stillSpeed = 8;      // units a second that nobody sees
 constexpr float catchSpeed = 200;    // a tap on what moves faster only stops it
 
@@ -94,6 +95,17 @@ void ScrollView::ScrollTo(Vector2 position, float seconds) {
     glideFrom = NormalizedPosition();
     glideLength = seconds;
     glideTime = 0;
+}
+
+void ScrollView::TurnWheel(Vector2 pixels, float notches) {
+    if (!Pointers::IsEnabled()) return;
+    for (auto object = Pointers::Pick(pixels).object; object; object = object->Parent()) {
+        const auto view = object->GetComponent<ScrollView>();
+        if (!view || !view->IsEnabled() || !view->vertical || view->Way(1) <= 0) continue;
+        if (view->IsDragged()) return;
+        const Vector2 from = view->glideLength > 0 ? view->glideTo : view->NormalizedPosition();
+        return view->ScrollTo(from + Vector2{0, notches * notchLength / view->Way(1)}, 0.2f);
+    }
 }
 
 void ScrollView::StopMovement() {

@@ -39,6 +39,9 @@ public:
     // Glides there; a finger or any other order ends it.
     void ScrollTo(Vector2 position, float seconds);
 
+    // A mouse wheel over this point of the screen moves the list there; notches away from the player go to its top.
+    static void TurnWheel(Vector2 pixels, float notches);
+
     // Ends throwing, springing back and gliding.
     void StopMovement();
     Vector2 Velocity() const { return velocity; }  // units a second
