@@ -509,7 +509,7 @@ void GameInitializer::CheckAndLogRetention() {
     if (player->session_in_day_0h != 1) return;
     const int day = player->install_day_0h;
     const auto& days = ConfigManager::Instance()->configsFrb->retentionLogDay;
-    if (!days.empty() && !std::ranges::count(days, day)) return;
+    if (!std::ranges::count(days, day)) return;
     AnalyticsHelper::LogNormalAnalyticParamInt(Format("retention_r{0}", day), "level",
                                                player->GetPlayerData()->Level());
 }

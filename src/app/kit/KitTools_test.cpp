@@ -4,6 +4,8 @@
 #include "app/kit/TypeUtilities.h"
 #include "app/kit/Validator.h"
 #include "engine/testing/TestApp.h"
+#include "app/kit/StringPartition.h"
+#include "app/LoggerDemo.h"
 
 namespace app::kit {
 namespace {
@@ -126,6 +128,25 @@ TEST(TSVParser, ATableThatWouldFillTheMemoryIsNone) {
     for (const auto& table :
          {"id\n" + rows + rows, std::string(5000, 'i') + "\n" + rows, "id\n" + std::string(3'000'000, '\t')})
         EXPECT_FALSE(TSVParser::ParseTSVData<NumberedRow>(table));
+}
+
+TEST(StringPartition, IsAPlaceInAText) {
+    const std::string word = "banana";
+    EXPECT_EQ(StringPartition(word, 3, 99).ToString(), "ana");
+    EXPECT_EQ(StringPartition(word, 9).Length(), 0);
+    EXPECT_TRUE(StringPartition(word, 1).StartsWith(StringPartition(word, 3)));
+    EXPECT_FALSE(StringPartition(word, 3).StartsWith(StringPartition(word, 1)));
+    EXPECT_FALSE(StringPartition(word, 1, 3) == StringPartition(word, 3, 3));
+    EXPECT_TRUE(StringPartition(word, 3) == StringPartition("banana", 3, 3));
+    EXPECT_THROW(StringPartition(word, -1), std::invalid_argument);
+}
+
+TEST(LoggerDemo, WritesALineNowAndThen) {
+    TestApp game;
+    LogLines log;
+    game.Owner()->AddComponent<LoggerDemo>();
+    game.RunSeconds(21);
+    EXPECT_EQ(log.Texts().size(), 5u);
 }
 
 }  // namespace

@@ -37,7 +37,7 @@ Routine DownloadFileUtil::Download(Order order) {
     if (order.wait > 0) co_await RealSeconds(order.wait);
     const auto keeper = ResourceLoaderManager::Instance();
     for (int attempt = 0;; ++attempt) {
-        if (const auto kept = order.isKept ? keeper->GetWWW(order.url, order.type) : WWW()) {
+        if (const auto kept = keeper->GetWWW(order.url, order.type)) {
             order.onResult(kept, attempt);
             order.onProgress(1);
             co_return;

@@ -13,18 +13,26 @@
 #include "themes/core/ThemeConfig.h"
 
 namespace engine {
+class ClipPlayer;
 class Container;
 }
 namespace app {
 class SignalBus;
 struct ReplaySignal;
 }  // namespace app
+namespace songs {
+class ConfigSongPackItem;
+}
 namespace navigation {
 class ScaleToFill;
 class VisualState;
 }  // namespace navigation
 
 namespace themes {
+
+struct ThemeSelection {
+    std::vector<gameplay::TileSet> listTileSet;
+};
 
 class ThemeController : public Component {
 public:
@@ -33,6 +41,7 @@ public:
 
     // Where players choose among themes: how wide the view is that the new one fills.
     [[clang::no_destroy]] static inline Event<float> OnSetupThemeComplese;
+    [[clang::no_destroy]] static inline Event<const songs::ConfigSongPackItem&, std::string> OnTrialFinished;
 
     bool isDark = false;
     std::vector<Ref<gameplay::TileBase>> tiles;  // templates
@@ -50,6 +59,9 @@ public:
     float timeChangeBg = 0.1f;                      // seconds from the message to the change
     Ref<navigation::ScaleToFill> scale;             // makes the background fill the view
     Ref<SceneObject> perfectImg;                    // the hit line, until a PerfectArea takes its place
+    Ref<SpriteRenderer> perfectSpriteRenderer;  // these three are for kinds of themes
+    Ref<ClipPlayer> perfectAnimation;
+    Vector3 size{0.01041667f, 0.01041667f, 0.01041667f};
     Ref<navigation::VisualState> stateEffect;
     Ref<SceneObject> customMoodObject;  // template
     Asset<themes::ThemeConfig> _themeConfig;

@@ -66,10 +66,8 @@ Task<> SmoothSwichScene::WaitAnimFunc(OnFunctionStart func) {
 void SmoothSwichScene::Hide(float time, Callback<> callback) {
     const auto cover = Cover();
     if (!cover) return callback();
-    Fade(cover, 0, time).OnComplete(this, [cover, callback] {
-        cover->SetEnabled(false);
-        callback();
-    });
+    // The callback also comes when another fade takes over.
+    Fade(cover, 0, time).OnComplete(this, [cover] { cover->SetEnabled(false); }).OnKill(this, [callback] { callback(); });
 }
 
 void SmoothSwichScene::ShowNow(bool killTween) {

@@ -146,6 +146,7 @@ void VisualState::Show(int from, int to, float share) {
 // ---- transitions
 
 void VisualState::Run(float from, bool isForward) {
+    isGoingOn = isForward;
     if (transitionData.time <= 0 || transitionData.curve.Empty()) return Arrive(isForward);
     const float to = isForward ? 1 : 0;
     isTweening = true;
@@ -175,6 +176,18 @@ void VisualState::End(bool isForward) {
 
 // ---- by hand
 
+void VisualState::setTargetState(int oldState, int newState) {
+    _oldState = Clamped(oldState);
+    targetState = Clamped(newState);
+    isGoingOn = true;
+}
+
+void VisualState::tweenToComplete(float amount, int sign) {
+    transition.Kill();
+    OnBeforeChange.Raise();
+    Run(Clamp01(amount), sign > 0);
+}
+
 void VisualState::BeginDrag() {
     if (!isTweening) curAmount = static_cast<float>(_state);
 }
@@ -191,8 +204,7 @@ bool VisualState::OnEndDrag(int sign) {
     if (isTweening || nStates() < 2) return false;
     const float share = curAmount - static_cast<float>(_oldState);
     const bool goesOn = sign > 0 ? share >= 0.9f : share > 0.1f;
-    OnBeforeChange.Raise();
-    Run(share, goesOn);
+    tweenToComplete(share, goesOn ? 1 : -1);
     return goesOn != (sign > 0);
 }
 

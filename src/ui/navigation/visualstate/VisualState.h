@@ -85,6 +85,13 @@ public:
     // It goes on, or back where it has not come far enough. Answers whether it turned against the sign.
     bool OnEndDrag(int sign);
 
+    // A transition in single steps: between which states, one step at a share of the way, and the rest by itself, on
+    // (a positive sign) or back.
+    void setTargetState(int oldState, int newState);
+    void UpdateTween(float amount) { Step(amount); }
+    void tweenToComplete(float amount, int sign);
+    bool isTweenToEnd() const { return isGoingOn; }
+
     bool isTweening = false;
 
     void OnCreate() override;
@@ -102,6 +109,7 @@ private:
     int _oldState = 0;
     int targetState = 0;
     float curAmount = 0;  // of a drag, in states
+    bool isGoingOn = true;
     Tween transition;
 };
 

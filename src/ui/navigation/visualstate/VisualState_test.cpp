@@ -113,6 +113,19 @@ TEST_F(VisualStateTest, GoesOverFromOneStateToTheNext) {
     EXPECT_EQ(label->fontSize, 40);
 }
 
+TEST_F(VisualStateTest, ATransitionIsMadeInSingleSteps) {
+    look->transitionData = {.curve = Curve::Linear(0, 0, 1, 1), .time = 0.3f};
+    for (const int sign : {1, -1}) {
+        look->setTargetState(0, 2);
+        look->UpdateTween(0.5f);
+        EXPECT_EQ(label->fontSize, 25);
+        look->tweenToComplete(0.5f, sign);
+        EXPECT_EQ(look->isTweenToEnd(), sign > 0);
+        app.RunSeconds(0.2);
+        EXPECT_EQ(look->state(), sign > 0 ? 2 : 0);
+    }
+}
+
 TEST_F(VisualStateTest, IsDraggedToItsNeighbour) {
     look->transitionData = {.curve = Curve::Linear(0, 0, 1, 1), .time = 0.3f};
     struct Drag {
