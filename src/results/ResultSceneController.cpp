@@ -59,7 +59,8 @@ void ResultSceneController::OnSet(const Value& data) {
     sheet->Write(song, {.score = booked.FinalScore,
                         .record = session->lastHighscore,
                         .accuracy = booked.Accuracy,
-                        .hits = {Counter::perfect, Counter::great, Counter::good, Counter::bad}});
+                        .hits = {Counter::perfect, Counter::great, Counter::good, Counter::bad},
+                        .hasStar = Counter::star > 0});
     stars->SetupStarIcons(0, 0);
     if (session->isRestartSession) return Replay();  // the cover stays down until the board is there
     SmoothSwichScene::Instance()->Show(false, 0.2f);

@@ -35,7 +35,7 @@ void ResultSheet::Write(const Shared<songs::ConfigSongDataItem>& song, const Run
 void ResultSheet::ShowShare(double share) {
     const auto part = [share](int whole) { return static_cast<int>(Round(whole * share)); };
     score->SetText(Format("{0:N0}", part(run.score)));
-    accuracy->SetText(Format("{0} %", part(static_cast<int>(run.accuracy))));
+    accuracy->SetText(run.hasStar ? Format("{0} %", part(static_cast<int>(run.accuracy))) : "–");
     for (size_t i = 0; i < hits.size(); ++i) hits[i]->SetText(Format("{0:N0}", part(run.hits[i])));
     hitBar->SetWidth(hitBarWidth * static_cast<float>(share));
 }
@@ -46,7 +46,7 @@ bool ResultSheet::ShowBest() {
     // The number has come to rest, and its digits draw together.
     score->evenDigits = false;
     ScaleTo(score->Object(), 1, 0.18f).From(1.06f);
-    if (run.score > std::max(run.record, 0)) {
+    if (run.score > std::max(run.record, 0) && (run.hasStar || run.record > 0)) {
         const auto text = Localization::Get("result.new_best");
         newBestText->SetText(run.record > 0 ? Format("{0} · +{1:N0}", text, run.score - run.record) : text);
         navigation::Land(newBest);

@@ -19,6 +19,7 @@ struct RunNumbers {
     int record = 0;             // before this run; 0 or less: there was none
     float accuracy = 0;         // percent
     std::array<int, 4> hits{};  // from perfect to bad
+    bool hasStar = true;        // a few lamps tell nothing of accuracy, and make no first record
 };
 
 // What a run that was better than most is praised for.

@@ -10,9 +10,7 @@ namespace results {
 
 using gameplay::Counter;
 
-float SongResultProcessor::Accuracy() {
-    return Counter::Accuracy();
-}
+float SongResultProcessor::Accuracy() { return Counter::Accuracy(); }
 
 app::SongResultProcessedData SongResultProcessor::Process(const app::SongResultContext& run) {
     app::SongResultProcessedData booked{.FinalScore = run.Score, .Accuracy = Accuracy()};

@@ -1,11 +1,11 @@
+#include "app/LoggerDemo.h"
 #include "app/kit/NullRefChecker.h"
 #include "app/kit/ReflectionExtension.h"
+#include "app/kit/StringPartition.h"
 #include "app/kit/TSVParser.h"
 #include "app/kit/TypeUtilities.h"
 #include "app/kit/Validator.h"
 #include "engine/testing/TestApp.h"
-#include "app/kit/StringPartition.h"
-#include "app/LoggerDemo.h"
 
 namespace app::kit {
 namespace {

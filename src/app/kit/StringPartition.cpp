@@ -18,7 +18,8 @@ StringPartition::StringPartition(std::string_view origin, int startIndex, int pa
 
 std::size_t StringPartition::Hash() const {
     const auto ofText = m_Origin.empty() ? 0 : std::hash<std::string_view>()(m_Origin);
-    return ((ofText * 397) ^ static_cast<std::size_t>(m_PartitionLength)) * 397 ^ static_cast<std::size_t>(m_StartIndex);
+    return ((ofText * 397) ^ static_cast<std::size_t>(m_PartitionLength)) * 397 ^
+           static_cast<std::size_t>(m_StartIndex);
 }
 
 }  // namespace app

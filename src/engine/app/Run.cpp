@@ -10,18 +10,18 @@
 #include "engine/app/Script.h"
 #include "engine/app/SdlTyping.h"
 #include "engine/base/Number.h"
+#include "engine/base/Terminal.h"
 #include "engine/base/Time.h"
 #include "engine/data/FileLock.h"
 #include "engine/data/Files.h"
+#include "engine/data/PackagedRoots.h"
 #include "engine/data/SteppedTransport.h"
 #include "engine/data/WebRoutes.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Touches.h"
-#include "engine/data/PackagedRoots.h"
-#include "engine/base/Terminal.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Touches.h"
 
 namespace engine {
 

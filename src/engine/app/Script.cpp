@@ -8,7 +8,6 @@
 #include "engine/draw/Screen.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Touches.h"
-#include "engine/base/Text.h"
 
 namespace engine {
 
@@ -108,7 +107,8 @@ void Script::BeforeFrame(double time) {
 void Script::AfterFrame() {
     for (const auto& file : std::exchange(pictures, {})) {
         const auto picture = WritePng(Screen::Take());
-        const auto written = picture.empty() ? FileResult{FileFailure::Other, file + ": nothing was drawn"} : Files::Write(file, picture);
+        const auto written = picture.empty() ? FileResult{FileFailure::Other, file + ": nothing was drawn"}
+                                             : Files::Write(file, picture);
         if (written) continue;
         Log::Error("The picture was not written: " + written.message);
         hasFailed = true;

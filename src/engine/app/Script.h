@@ -27,7 +27,7 @@ public:
     void BeforeFrame(double time);
     void AfterFrame();
     bool TakesPicture() const { return !pictures.empty(); }  // of the present frame
-    bool HasFailed() const { return hasFailed; }  // a picture could not be written
+    bool HasFailed() const { return hasFailed; }             // a picture could not be written
     bool IsDone() const { return next >= steps.size() && lifts.empty(); }
 
 private:

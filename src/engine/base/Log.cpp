@@ -9,9 +9,9 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/base/Terminal.h"
 #include "engine/base/Threads.h"
 #include "engine/base/Thrown.h"
-#include "engine/base/Terminal.h"
 
 namespace engine {
 namespace {
@@ -25,7 +25,7 @@ constexpr size_t MostUndelivered = 1000;
 
 std::atomic<bool> showsAll = true;
 thread_local bool isForPlayer = false;  // the line that is being written
-bool delivering = false;  // main thread only
+bool delivering = false;                // main thread only
 
 Sinks& All() {
     static auto* sinks = new Sinks;  // outlives every static object

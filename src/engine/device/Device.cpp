@@ -8,12 +8,12 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Static.h"
+#include "engine/base/Terminal.h"
 #include "engine/base/Text.h"
 #include "engine/data/Cryptography.h"
 #include "engine/data/Files.h"
 #include "engine/data/Record.h"
 #include "engine/data/WebRoutes.h"
-#include "engine/base/Terminal.h"
 
 namespace engine {
 namespace {

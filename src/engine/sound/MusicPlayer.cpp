@@ -1,10 +1,10 @@
 #include "engine/sound/MusicPlayer.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Terminal.h"
 #include "engine/data/Files.h"
 #include "engine/sound/SoundFile.h"
 #include "engine/task/Worker.h"
-#include "engine/base/Terminal.h"
 
 namespace engine {
 

@@ -41,7 +41,10 @@ float Canvas::ScaleFactor() const {
 
 std::optional<Vector2> Canvas::FilledSize() const {
     if (mode == CanvasMode::World || !IsRoot()) return std::nullopt;
-    return FilledPixels() / std::max(ScaleFactor(), 1e-6f);
+    Vector2 pixels = FilledPixels();
+    if (const auto* scaler = FindPart<CanvasScaler>(*Object()); scaler && scaler->widestShape > 0)
+        pixels.x = std::min(pixels.x, pixels.y * scaler->widestShape);
+    return pixels / std::max(ScaleFactor(), 1e-6f);
 }
 
 void Canvas::Fit() {
@@ -131,7 +134,8 @@ float CanvasScaler::FactorFor(Vector2 pixels) const {
 
 void CanvasScaler::Describe(TypeBuilder<CanvasScaler>& t) {
     t.Base<Component>();
-    t.Fields<&CanvasScaler::referenceResolution, &CanvasScaler::screenMatchMode, &CanvasScaler::matchWidthOrHeight>();
+    t.Fields<&CanvasScaler::referenceResolution, &CanvasScaler::screenMatchMode, &CanvasScaler::matchWidthOrHeight,
+             &CanvasScaler::widestShape>();
 }
 REGISTER_COMPONENT(CanvasScaler);
 

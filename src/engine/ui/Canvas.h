@@ -64,6 +64,7 @@ public:
     Vector2 referenceResolution{1080, 1920};
     ScreenMatchMode screenMatchMode = ScreenMatchMode::Expand;
     float matchWidthOrHeight = 0;  // 0: the width is always the reference's, 1: the height
+    float widestShape = 0;         // width by height; on a wider screen the canvas is a column in its middle. 0: any
 
     float FactorFor(Vector2 pixels) const;
     static void Describe(TypeBuilder<CanvasScaler>& t);

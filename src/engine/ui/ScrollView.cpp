@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 constexpr float dragThreshold = 12;  // units of the canvas, before the finger takes the content along
-constexpr float notchLength = 240;  // units
+constexpr float notchLength = 240;   // units
 constexpr float stillSpeed = 8;      // units a second that nobody sees
 constexpr float catchSpeed = 200;    // a tap on what moves faster only stops it
 

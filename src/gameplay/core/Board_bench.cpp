@@ -6,10 +6,10 @@
 #include "engine/Precompiled.h"  // benchmarks have none of their own
 
 #include "app/MessageBus.h"
+#include "engine/testing/ProcessorTime.h"
 #include "gameplay/core/IncreaseScoreInGame.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
 #include "gameplay/testing/TestBoard.h"
-#include "engine/testing/ProcessorTime.h"
 
 namespace gameplay {
 namespace {

@@ -26,6 +26,10 @@ using analytics::AnalyticsHelper;
 
 namespace {
 
+// Width by height: that of an upright tablet. In a wider window the board is a column, and so are the canvases over it
+// (their "widestShape").
+constexpr float WidestBoard = 0.75f;
+
 // Whatever becomes of the game while the player is asked to play on, this much is theirs.
 void KeepPass() {
     const auto session = player::GlobalService::Instance();
@@ -37,7 +41,8 @@ void KeepPass() {
                          .lykId = song->lykID,
                          .star = std::min<int>(Counter::star, 3),
                          .crown = std::max(Counter::star - 3, 0),
-                         .score = Counter::score}
+                         .score = Counter::score,
+                         .accuracy = Counter::Accuracy()}
         .Keep();
 }
 
@@ -71,8 +76,9 @@ void GamePlayCore::OnFrame() {
     const double climbed = ScrolledBetween(elapsedTime, elapsedTime + deltaTime);
     elapsedTime += deltaTime;
     if (hung && hasMusicBegun) PlaceMusicSoon();
-    // Rather a frame early than without the stroke of the first note; but not before the file begins.
-    if (playAudioPoint <= elapsedTime + deltaTime && elapsedTime >= -delaySync) PlaceMusic();
+    // Rather a frame early than without the stroke of the first note, and the next one may be long; but not before the
+    // file begins.
+    if (playAudioPoint <= elapsedTime + std::max(deltaTime, 0.06f) && elapsedTime >= -delaySync) PlaceMusic();
     CheckPlayMoodChangeAutomatically();
     CalculateThresholdHit();
     if (speedByTempoIdx < static_cast<int>(speedTempo.size()) && elapsedTime >= speedTempo[speedByTempoIdx].x)
@@ -270,7 +276,7 @@ void GamePlayCore::AlignTiles() {
     if (!cam || !left || !right || !top || !bottom) return;
     alignedShape = cam->Aspect();
     const float height = cam->orthographicSize;
-    const float width = height * alignedShape;
+    const float width = height * std::min(alignedShape, WidestBoard);
     if (autoCalculateAnchors) {
         const auto middle = cam->Object()->Position().XY();
         left->SetPosition(middle - Vector2{width, 0});
@@ -283,7 +289,8 @@ void GamePlayCore::AlignTiles() {
     for (int lane = 0; lane < static_cast<int>(tiles.size()); ++lane) {
         const auto& tile = tiles[lane];
         if (!tile) continue;
-        tile->Object()->SetPosition(Vector2{GetXByLane(lane) - 2 * width, bottom->Position().y + tileSizeY * lane});
+        tile->Object()->SetPosition(
+            Vector2{GetXByLane(lane) - 2 * height * alignedShape, bottom->Position().y + tileSizeY * lane});
         tile->SetSize(tileSizeX, tileSizeY);
     }
     OnLaneSizeCalculated.Raise();

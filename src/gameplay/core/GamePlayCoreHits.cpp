@@ -116,6 +116,7 @@ void GamePlayCore::Lose() {
     timeDie = static_cast<float>(Time::Real());
     Pause();
     Counter::current_perfect_streak = 0;
+    Counter::Count(Counter::KeyLoss, 1);
     CheckFeverModeCond();
     OnLoseGame.Raise();
 }

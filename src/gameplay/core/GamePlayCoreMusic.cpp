@@ -168,7 +168,6 @@ void GamePlayCore::Resume(const Tile& tile) {
 
 void GamePlayCore::Continue() {
     const bool wasLost = std::exchange(isEnded, false);
-    if (wasLost) ++Counter::continue_count;
     OnContinueGame.Raise();
     if (const Tile next = NextTile(); wasLost && next) ShowResumeNote(next);
 }

@@ -14,6 +14,16 @@ namespace {
 constexpr int Rate = 48000;
 constexpr int Buffer = 512;  // a frame's wish is heard so much after the frame's own moment
 
+// Four in a second, but no two distances alike: music that is a whole note off must not fit the board again.
+NoteList UnevenTaps(int count, float first) {
+    NoteList notes;
+    for (int i = 0; i < count; ++i) {
+        const auto place = static_cast<float>(i);
+        notes.push_back(TestBoard::Tap(first + 0.25f * place + 0.03f * std::sin(place * place), i % 4));
+    }
+    return notes;
+}
+
 // A short bright stroke for each note, over a soft chord that never ends; the notes may begin further into the file.
 Asset<AudioClip> StruckSong(const NoteList& notes, float start) {
     std::vector<float> samples(static_cast<std::size_t>((start + notes.back()->timeAppear + 2) * Rate));
@@ -131,7 +141,7 @@ TEST(BoardMusic, KeepsInStepThroughPausesRevivesAndPasses) {
         app::MessageBus::Subscribe(app::MessageBusType::EndGame, {play.app.Owner(), [&](const app::Message& message) {
                                                                       end = message.data.Get<std::string>("");
                                                                   }});
-        const auto notes = TestBoard::Taps(280, 0.6f);
+        const auto notes = UnevenTaps(280, 0.6f);
         if (player == TestBoard::Source) play.song->speedByTempo = {{0, 16}, {21, 24}, {34, 19.2f}, {49, 22}};
         play.SetUp(notes);
 
@@ -162,7 +172,7 @@ TEST(BoardMusic, KeepsInStepInAReplayAndInAnExcerpt) {
             auto& core = *play.core;
             play.song->startTime = start;
             play.song->endTime = start > 0 ? start + 9 : 0;
-            play.SetUp(TestBoard::Taps(32, 0.5f));
+            play.SetUp(UnevenTaps(32, 0.5f));
             while (core.currentLoop < 1 || core.elapsedTime < 3) play.Frame(1.0 / 60);
 
             core.ReplayGame();

@@ -7,6 +7,7 @@
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/TileFlags.h"
 #include "config/remote/GameConfigModel.h"
+#include "engine/base/Time.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/revive/GamePlayLoseLogic.h"
@@ -26,6 +27,7 @@ void NoteHitPrecisionLogic::OnEnable() {
     if (!core) return;
     core->OnTileHit_PointerDown.AddOnce(this, &NoteHitPrecisionLogic::OnHit_Begin);
     core->OnGameStart.AddOnce(this, &NoteHitPrecisionLogic::OnGameStarted);
+    core->OnAudioResume.AddOnce(this, &NoteHitPrecisionLogic::OnResumed);
     core->OnShieldHit_Completed.AddOnce(this, &NoteHitPrecisionLogic::OnShieldHit_Fake);
     core->OnTileHoldEvent.AddOnce(this, &NoteHitPrecisionLogic::OnTileHold);
 }
@@ -37,6 +39,7 @@ void NoteHitPrecisionLogic::OnDisable() {
     if (!core) return;
     core->OnTileHit_PointerDown.Remove(this, &NoteHitPrecisionLogic::OnHit_Begin);
     core->OnGameStart.Remove(this, &NoteHitPrecisionLogic::OnGameStarted);
+    core->OnAudioResume.Remove(this, &NoteHitPrecisionLogic::OnResumed);
     core->OnShieldHit_Completed.Remove(this, &NoteHitPrecisionLogic::OnShieldHit_Fake);
     core->OnTileHoldEvent.Remove(this, &NoteHitPrecisionLogic::OnTileHold);
 }
@@ -46,9 +49,20 @@ void NoteHitPrecisionLogic::OnGameStarted(int) {
     distanceGreat = core->getDistantGreat();
     distanceGood = core->getDistantGood();
     _cacheNoteHitPrecisionDict.clear();
+    partnerOfResume.reset();
 }
 
 // --- presses and ticks
+
+void NoteHitPrecisionLogic::OnResumed() { resumedAt = Time::Unscaled(); }
+
+// No timing can be judged on a standing board: neither of the press that sets it going, nor of the other of a pair.
+bool NoteHitPrecisionLogic::IsOnStandingBoard(const Ref<TileBase>& tile) {
+    if (std::exchange(partnerOfResume, std::nullopt) == tile->noteData->noteOrder) return true;
+    if (resumedAt != Time::Unscaled()) return false;
+    if (tile->dual_tile && tile->dual_tile->noteData) partnerOfResume = tile->dual_tile->noteData->noteOrder;
+    return true;
+}
 
 void NoteHitPrecisionLogic::OnHit_Begin(const Ref<TileBase>& tile, Vector3 position) {
     if (core->isInSpectatorMode) return ShowWatchedHit(tile, position);
@@ -61,7 +75,8 @@ void NoteHitPrecisionLogic::OnHit_Begin(const Ref<TileBase>& tile, Vector3 posit
 }
 
 OnTileHit_PointerDownArgs NoteHitPrecisionLogic::ProcessNoteHitPrecision(const Ref<TileBase>& tile, Vector3 position) {
-    const float offset = tile->PositionOnHit().y + tile->tileSizeY / 2 - perfecLine->Position().y;
+    const float offset =
+        IsOnStandingBoard(tile) ? 0 : tile->PositionOnHit().y + tile->tileSizeY / 2 - perfecLine->Position().y;
     const float distance = std::abs(offset) - tile->HitPrecisionOffset();
     const auto grade = distance <= distancePerfect ? HitPrecision::PERFECT
                        : distance <= distanceGreat ? HitPrecision::GREAT

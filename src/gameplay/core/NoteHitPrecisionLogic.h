@@ -51,6 +51,8 @@ public:
     static void Describe(TypeBuilder<NoteHitPrecisionLogic>& t);
 
 private:
+    void OnResumed();
+    bool IsOnStandingBoard(const Ref<TileBase>& tile);
     void ShowWatchedHit(const Ref<TileBase>& tile, Vector3 position);
 
     Ref<GamePlayCore> core;
@@ -62,6 +64,8 @@ private:
     std::map<int, OnTileHit_PointerDownArgs> _cacheNoteHitPrecisionDict;  // of this pass, by the note's order
     Ref<app::SignalBus> _signalBus;
     int per_streak = 0;
+    double resumedAt = -1;
+    std::optional<int> partnerOfResume;  // the order of its note
 };
 
 }  // namespace gameplay

@@ -60,6 +60,19 @@ TEST_F(Grading, TheDistanceFromTheLineDecides) {
     EXPECT_EQ(counts, (std::array{3, 2, 2, 2}));
 }
 
+TEST_F(Grading, ThePressThatEndsAPauseIsOnTime) {
+    SetUpSong(Taps(2));
+    Start();
+    core->Pause();
+    app.Step();
+    PressAt(1.5f, TileOf(0));
+    EXPECT_TRUE(core->isPlaying);
+    EXPECT_EQ(told.back().Hit, PERFECT);
+    app.Step();
+    PressAt(1.5f, TileOf(1));
+    EXPECT_EQ(told.back().Hit, BAD);
+}
+
 TEST_F(Grading, TicksOfAHeldTileRepeatItsGrade) {
     SetUpSong({Hold(1, 1), Hold(2.5f, 1), Tap(4)});
     Start();

@@ -13,9 +13,9 @@
 #include "engine/data/Record.h"
 #include "engine/data/Settings.h"
 #include "engine/testing/TestApp.h"
+#include "player/session/FinishedPass.h"
 #include "songs/NoteData.h"
 #include "songs/catalogue/ConfigSongData.h"
-#include "player/session/FinishedPass.h"
 
 namespace player {
 namespace {

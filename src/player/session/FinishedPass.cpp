@@ -36,7 +36,8 @@ void FinishedPass::BookLeftOver() {
                         pass->star > record->star || pass->crown > record->crown)) {
         profile->UpdateSongDataScore(pass->song, pass->crown, pass->star, pass->score,
                                      record && record->isWatchRewarded, pass->lykId);
-        if (const auto booked = profile->GetPlayerSongData(id)) booked->Accuracy = std::max(booked->Accuracy, pass->accuracy);
+        if (const auto booked = profile->GetPlayerSongData(id))
+            booked->Accuracy = std::max(booked->Accuracy, pass->accuracy);
         profile->MarkSongPlayed(id);
     }
     service->ForceSave(true);

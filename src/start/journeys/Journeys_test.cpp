@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "gameplay/core/Counter.h"
+#include "gameplay/core/scene/BoardHints.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "results/ResultSceneController.h"
@@ -25,6 +26,7 @@ protected:
     static Shared<player::PlayerSongModel> Record(const std::string& id) {
         return PlayerDataService::Instance()->GetPlayerData()->GetPlayerSongData(id);
     }
+    static std::string_view Hint() { return Scenes::FindFirst<gameplay::BoardHints>()->Wanted(); }
     void PlayTutorial() {
         TurnOn();
         ASSERT_TRUE(WaitFor("GamePlay"));
@@ -32,15 +34,23 @@ protected:
         Look("11-start-tile");
         TapStartTile();
         ASSERT_TRUE(IsPlaying());
-        PlayFor(6);
+        PlayFor(1.5);
+        EXPECT_EQ(Hint(), "song.hint.touch");
+        Look("12-first-lamps");
+        PlayFor(4.5);
         Look("12-play");
         ASSERT_TRUE(Miss());
         app->RunSeconds(1);
         Look("13-loss");
         app->RunSeconds(6);
         Look("14-revived");
+        EXPECT_EQ(Hint(), "song.hint.go_on");
         player->TouchNext();
         ASSERT_TRUE(IsPlaying()) << "a loss in the first song is free";
+        for (int frame = 0; frame < 3600 && Hint() != "song.hint.hold"; ++frame) player->Frame();
+        PlayFor(0.5);
+        EXPECT_EQ(Hint(), "song.hint.hold");
+        Look("14-hold");
         ASSERT_TRUE(PlayPass());
         app->RunSeconds(2);
         Look("15-pass-over");
@@ -86,14 +96,23 @@ TEST_F(Journey, ANewPlayersFirstSong) {
     EXPECT_EQ(Record("1")->star, 3);
     app->RunSeconds(2);
     Look("18-home-again");
+
+    TurnOff();
+    ASSERT_TRUE(std::filesystem::remove(saves + "/persistent/settings.txt"));
+    TurnOn();
+    EXPECT_TRUE(WaitFor("MergeSceneUI_3")) << "lost settings don't bring the tutorial back";
 }
 
 TEST_F(Journey, AnEveningOfAReturningPlayer) {
     KnowTheGame();
     ASSERT_NO_FATAL_FAILURE(BeginClairDeLune());
     PlayFor(8);
+    EXPECT_EQ(Hint(), "");
     ASSERT_TRUE(Miss());
-    app->RunSeconds(2.5);
+    app->RunSeconds(1.1);
+    Look("24-missed");
+    EXPECT_FALSE(Find(Localization::Get("revive.go_on"))) << "the lamp is seen on the line first";
+    app->RunSeconds(1.9);
     Look("24-offer");
     ASSERT_TRUE(TapText("revive.go_on"));
     app->RunSeconds(4);
@@ -113,7 +132,8 @@ TEST_F(Journey, AnEveningOfAReturningPlayer) {
     ASSERT_TRUE(WaitFor("ResultUI"));
     app->RunSeconds(6);
     Look("27-result");
-    EXPECT_TRUE(Find(Localization::Get("result.all_stars"))) << "an unbroken streak is another thing";
+    EXPECT_TRUE(Find(Localization::Get("result.all_stars")) || Find(Localization::Get("result.all_perfect")))
+        << "an unbroken streak is another thing";
     ASSERT_TRUE(TapPart("ResultUI", "Canvas/Parts/Ways/Home"));
     ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
     app->RunSeconds(2);

@@ -16,6 +16,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/ClipPlayer.h"
 #include "engine/scene/Container.h"
 #include "gameplay/core/FeverModeController.h"
 #include "gameplay/core/GamePlayCore.h"
@@ -25,7 +26,6 @@
 #include "player/session/GlobalService.h"
 #include "ui/navigation/visualstate/VisualState.h"
 #include "ui/navigation/widgets/layout/ScaleToFill.h"
-#include "engine/motion/ClipPlayer.h"
 
 namespace themes {
 
@@ -264,7 +264,8 @@ void ThemeController::Describe(TypeBuilder<ThemeController>& t) {
     t.Fields<&T::isDark, &T::tiles, &T::tileStart, &T::spriteLose, &T::icon, &T::canSwitchTileSet, &T::isSelectTheme,
              &T::chorusId, &T::usingChorusTile, &T::bgSprite, &T::moodChangeBgs, &T::mapIndexForBg, &T::timeChangeBg,
              &T::scale, &T::perfectImg, &T::stateEffect, &T::customMoodObject, &T::_themeConfig, &T::laneLine,
-             &T::shouldSwitchLine, &T::snowLayer, &T::snowflake, &T::perfectLineObject, &T::fadeOutDuration, &T::perfectSpriteRenderer, &T::perfectAnimation, &T::size>();
+             &T::shouldSwitchLine, &T::snowLayer, &T::snowflake, &T::perfectLineObject, &T::fadeOutDuration,
+             &T::perfectSpriteRenderer, &T::perfectAnimation, &T::size>();
     t.InjectOptional<&T::_signalBus>();
     t.InjectOptional<&T::_resolver>();
 }

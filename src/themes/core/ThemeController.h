@@ -15,7 +15,7 @@
 namespace engine {
 class ClipPlayer;
 class Container;
-}
+}  // namespace engine
 namespace app {
 class SignalBus;
 struct ReplaySignal;
@@ -59,7 +59,7 @@ public:
     float timeChangeBg = 0.1f;                      // seconds from the message to the change
     Ref<navigation::ScaleToFill> scale;             // makes the background fill the view
     Ref<SceneObject> perfectImg;                    // the hit line, until a PerfectArea takes its place
-    Ref<SpriteRenderer> perfectSpriteRenderer;  // these three are for kinds of themes
+    Ref<SpriteRenderer> perfectSpriteRenderer;      // these three are for kinds of themes
     Ref<ClipPlayer> perfectAnimation;
     Vector3 size{0.01041667f, 0.01041667f, 0.01041667f};
     Ref<navigation::VisualState> stateEffect;

@@ -119,7 +119,7 @@ Routine GamePlayLoseLogic::LoseProgressCoroutine(Tile tileFailed, Tile lowestTil
     co_await Seconds(delay);
     gamePlay->SyncAudioTime(lowestTile);
     ClimbBackTo(lowestTile, callBack);
-    co_await CheckOnGameLose(tileFailed, lowestTile, _delayTime);
+    co_await CheckOnGameLose(tileFailed, lowestTile, _delayTime + lookTime);
 }
 
 Routine GamePlayLoseLogic::CheckOnGameLose(Tile tileFailed, Tile lowestTile, float delay) {
@@ -156,7 +156,8 @@ void GamePlayLoseLogic::HideUntilContinue(const Tile& tile) {
 
 void GamePlayLoseLogic::Describe(TypeBuilder<GamePlayLoseLogic>& t) {
     t.Base<Component>();
-    t.Fields<&GamePlayLoseLogic::gamePlay, &GamePlayLoseLogic::changeSyncLine, &GamePlayLoseLogic::_delayTime>();
+    t.Fields<&GamePlayLoseLogic::gamePlay, &GamePlayLoseLogic::changeSyncLine, &GamePlayLoseLogic::_delayTime,
+             &GamePlayLoseLogic::lookTime>();
     t.InjectOptional<&GamePlayLoseLogic::_signalBus>();
 }
 REGISTER_COMPONENT(GamePlayLoseLogic);

@@ -56,6 +56,7 @@ private:
     // Seconds before OnGameLose. Less than the camera needs, for the revive screen places its tile when that has come
     // to rest; the older offer always takes half a second.
     float _delayTime = 0.3f;
+    float lookTime = 0;  // seconds more until the offer, so that the missed tile is seen back on the line
     Subscription tileHidden;
 };
 

@@ -1,7 +1,8 @@
-// What was missed comes back in red and in front of the water, so that one sees at once where the song was lost. It is
-// a lamp like all others again when the song goes on or has ended.
+// What was missed comes back in red and in front of the water, so that one sees at once where the song was lost, and
+// all other lamps go out. They are as before when the song goes on or has ended.
 #pragma once
 #include "engine/base/Color.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 #include "gameplay/Room.h"
 
@@ -26,9 +27,16 @@ private:
     };
 
     void Redden(const Ref<TileBase>& missed);
+    void Mark(const Ref<TileBase>& tile);
+    void PutOut(double share);
     void Heal();
 
-    Color color;
+    Color color;  // of kinds that the mark doesn't fit
+    Color goneOut = Color::White;
+    Ref<SceneObject> mark;
+    std::vector<Ref<SceneObject>> marks;
+    std::vector<Part> others;
+    Tween goingOut;
     std::vector<Part> parts;
 };
 

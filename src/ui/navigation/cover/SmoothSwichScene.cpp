@@ -67,7 +67,9 @@ void SmoothSwichScene::Hide(float time, Callback<> callback) {
     const auto cover = Cover();
     if (!cover) return callback();
     // The callback also comes when another fade takes over.
-    Fade(cover, 0, time).OnComplete(this, [cover] { cover->SetEnabled(false); }).OnKill(this, [callback] { callback(); });
+    Fade(cover, 0, time).OnComplete(this, [cover] { cover->SetEnabled(false); }).OnKill(this, [callback] {
+        callback();
+    });
 }
 
 void SmoothSwichScene::ShowNow(bool killTween) {
