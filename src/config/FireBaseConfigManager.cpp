@@ -16,6 +16,7 @@
 #include "engine/device/RemoteConfiguration.h"
 #include "engine/task/Worker.h"
 #include "player/session/GlobalService.h"
+#include "analytics/ReportLogService.h"
 
 namespace config {
 
@@ -137,8 +138,9 @@ Task<> FireBaseConfigManager::OnFetchComplete(bool worked) {
         } catch (const Cancelled&) {
             throw;
         } catch (const std::exception& failure) {
-            LogV2::LogError(LogV2Type::LOG_CONFIG,
-                            Format("CONFIG FIREBASE: Fetch file config is error: {0}", failure.what()));
+            const auto message = std::string("FirebaseConfigManager->OnFetchComplete->DecodeJsonfailed:") + failure.what();
+            analytics::ReportLogService::LogException(message);
+            LogV2::LogError(LogV2Type::LOG_CONFIG, "CONFIG FIREBASE: Fetch file config is error: " + message);
         }
     }
     AfterFetch(isApplied);

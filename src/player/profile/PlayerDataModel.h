@@ -28,6 +28,7 @@ public:
     PlayerDataModel() = default;
     // Of a new player on this device, to whom the first song of the catalogue belongs.
     explicit PlayerDataModel(Ref<PlayerDataService> service);
+    void SetService(Ref<PlayerDataService> owner) { service = std::move(owner); }
     static void Describe(TypeBuilder<PlayerDataModel>& t);
 
     // ---- what has changed since it was written and sent
@@ -124,7 +125,7 @@ public:
     bool IsMigrated = false;
     std::vector<int> level_reward_claimed;
 
-    // Those of the level service, where there is one and the profile was made in this run.
+    // Of the profile in use those of the level service, while the level flag is on.
     int Level() const;
     int LevelNew() const;
     void SetLevel(int value) { Change(level, value); }
@@ -299,7 +300,7 @@ private:
     void CheckForLevelUp();
     void RemoveOldSongs();
 
-    Ref<PlayerDataService> service;  // only of a new player's profile
+    Ref<PlayerDataService> service;  // only of the profile in use
     bool oldSongsRemoved = false;
 };
 

@@ -24,6 +24,10 @@
 #include "songs/catalogue/GenreController.h"
 #include "start/GameInitializer.h"
 #include "ui/navigation/tutorials/welcome/SkipTutorial.h"
+#include "app/registry/Singleton.h"
+#include "config/flags/FeatureConfig.h"
+#include "engine/scene/LifetimeScope.h"
+#include "start/roots/RootScopes.h"
 
 namespace player {
 
@@ -93,6 +97,7 @@ void PlayerDataService::Init() {
     if (std::exchange(isInit, true)) return;
     app::LogV2::Log("Init Player Data service");
     LoadPlayerData();
+    playerData->SetService(this);
     playerData->SetupDeviceInfo();
     tapped = ReadRecord<ListTappedStart>(Settings::GetText(GameConst::TAP_UNIQUE)).value_or(ListTappedStart()).songs;
     CaculateInstallDay();
@@ -218,6 +223,7 @@ void PlayerDataService::SetDataFromServer(Shared<PlayerDataModel> newPlayer) {
     newPlayer->DeviceSyncName();
 
     playerData = std::move(newPlayer);
+    playerData->SetService(this);
     MessageBus::Announce({MessageBusType::UserDataChanged});
     MessageBus::Announce({MessageBusType::LifeChanged});
 }
@@ -245,7 +251,13 @@ void PlayerDataService::ResetPlayerData(const CloudLoginResult& result) {
 }
 
 std::optional<int> PlayerDataService::GetPlayerLevelAPI() {
-    if (!_playerLevelService && _resolver) _playerLevelService = _resolver->TryResolve<IPlayerLevelService>();
+    if (!app::Singleton::FeatureConfig()->PlayerLevelConfig.IsEnabled()) return std::nullopt;
+    if (!_playerLevelService) {
+        // The levels live in the game's root scope, which lies below the one that has made this service.
+        const auto scenes = Object()->GetInParents<app::ISceneRootScopeAdapter>();
+        const auto resolver = scenes ? scenes->GetRoot()->GetContainer() : _resolver;
+        if (resolver) _playerLevelService = resolver->TryResolve<IPlayerLevelService>();
+    }
     return _playerLevelService ? std::optional(_playerLevelService->GetPlayerLevel()) : std::nullopt;
 }
 

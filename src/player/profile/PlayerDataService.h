@@ -7,7 +7,6 @@
 //
 // A finished song or a paid one is worth a ForceSave(true). A file that cannot be read is set aside and stays; what
 // the last start found then comes back, if that can be read.
-// Stub: what buys, unlocks and rewards does nothing.
 #pragma once
 #include "app/Singletons.h"
 #include "engine/draw/Sprite.h"
@@ -17,7 +16,8 @@
 
 namespace config {
 struct ConfigLevelRewardModel;
-}
+struct ItemBaseData;
+}  // namespace config
 namespace songs {
 class ConfigSongPackItem;
 namespace Cantivo {
@@ -57,7 +57,7 @@ public:
     // The cloud's profile takes the place of this one, but for what only this device knows. The caller saves it.
     void SetDataFromServer(Shared<PlayerDataModel> newPlayer);
     void ResetPlayerData(const CloudLoginResult& result);  // takes over the main values only
-    std::optional<int> GetPlayerLevelAPI();                // none without a level service
+    std::optional<int> GetPlayerLevelAPI();                // none while the level flag is off
 
     // ---- the tutorial
 
@@ -136,6 +136,8 @@ public:
     bool IsBoughtPack(int packId) { return GetPlayerData()->songpack_buy.Has(ToText(packId)); }
     bool IsSongBought();
     bool IsSongUnlock(const Song& song);
+    // Grants them; what is used up only when it is the first time.
+    void UpdatePlayerData(const std::vector<Shared<config::ItemBaseData>>& items, bool isFirstBuy);
 
     // ---- rewards
 
@@ -160,7 +162,7 @@ public:
     const std::string& SongNameUnlockTracking() const { return songNameUnlockTracking; }
     const std::string& SongIdUnlockTracking() const { return songIdUnlockTracking; }
     std::string NumSongUnlockTracking();
-    std::optional<PlayerDataModel::SongPair> GetTodaySOTD();
+    Song GetTodaySOTD();  // of the profile's own list; may be none
 
     // ---- the catalogue in the order of what the player likes
 
@@ -215,6 +217,9 @@ private:
     void LoadPlayerData();
     void InitNewData();
     bool Write(bool isEncoded);
+    void Own(const std::string& songId, DateTime since);
+    void GrantPack(int packId);
+    void GiveDailySong();
     SongHistoryData* FindPlayed(int songID, std::string_view lykID);
 
     Shared<PlayerDataModel> playerData;
@@ -230,6 +235,8 @@ private:
     std::string recentRoomNum;
     DateTime updateRoomRecent;
     SongList listSongPackReward;
+    int numSongClaimedReward = 0;
+    int numDayUnlockSongPackageReward = 0;
     std::string songNameUnlockTracking;
     std::string songIdUnlockTracking;
 };

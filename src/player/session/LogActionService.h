@@ -1,44 +1,37 @@
-// Counts where coins and diamonds come from and go, for analytics and the server. Stub: it counts nothing.
+// Counts where coins and diamonds come from and go, for analytics and the cloud. Whoever grants or spends some says so
+// here. The sums go out as events at the start and before each cloud call, and then begin anew.
 #pragma once
 #include "app/Singletons.h"
-#include "player/Room.h"
+#include "player/session/LogActionModel.h"
 
 namespace player {
 
-enum class RubyReceiveType : int {
-    From_IAP = 0,
-    From_LevelUp = 1,
-    From_Rewarded = 2,
-    From_Quest = 3,
-    From_Online = 4,
-    From_Login_Facebook = 5,
-    From_First_Time = 6,
-    From_Daily_Reward = 7,
-    From_Video_Rewarded = 8,
-    From_Challenge = 9,
-    From_Other = 10,
-};
-void Describe(EnumBuilder<RubyReceiveType>& e);
-
-enum class RubySpendType : int { To_Purchase_Song = 0, To_Add_Life = 1, To_Continue_Game = 2, To_Other = 3 };
-void Describe(EnumBuilder<RubySpendType>& e);
-
 class LogActionService : public app::plain::Singleton<LogActionService> {
 public:
-    void Init() {}
-    void logRubyReceive(int, RubyReceiveType) {}
-    void logRubySpent(int, RubySpendType) {}
-    void LogReceiveCoin(int) {}
-    void LogCoinSpent(int) {}
-    void LogVideoReward() {}
-    void LogUserClickAdsInstead() {}
-    void LogUserShowFullScreenAds() {}
-    void LogUserAddPremiumSong(std::string_view) {}
-    void LogAllActionForCor() {}
-    void Save() {}
-    void ForceSave() {}
-    bool IsCheckNeedSave() const { return false; }
-    void ResetLogModel() {}
+    void Init();
+    bool IsInit() const { return isInit; }
+    LogActionModel& GetLogAction();  // read from its file at the first use
+
+    // Not counted before Init.
+    void logRubyReceive(int amount, RubyReceiveType type);
+    void logRubySpent(int amount, RubySpendType type);
+
+    void LogReceiveCoin(int amount) { GetLogAction().LogReceiveCoin(amount); }
+    void LogCoinSpent(int amount) { GetLogAction().LogCoinSpent(amount); }
+    void LogVideoReward() { GetLogAction().LogVideoReward(); }
+    void LogUserClickAdsInstead() { GetLogAction().LogUserClickAdsInstead(); }
+    void LogUserShowFullScreenAds() { GetLogAction().LogUserShowFullScreenAds(); }
+    void LogUserAddPremiumSong(const std::string& songName) { GetLogAction().AddPremiumSongPurchased(songName); }
+
+    void LogAllActionForCor();
+    void Save();  // when something has changed
+    void ForceSave();
+    bool IsCheckNeedSave() const { return logAction && logAction->is_need_save; }
+    void ResetLogModel();  // after the cloud has answered
+
+private:
+    std::optional<LogActionModel> logAction;
+    bool isInit = false;
 };
 
 }  // namespace player

@@ -1,11 +1,20 @@
-// The wallet: how many coins the player has, and what he pays with them.
-// Stub: nothing offers one yet, so ask before use.
+// The wallet: how many coins the player has, and what is paid with them. It exists only while the currency flag is on,
+// in the game's root scope, and has nothing to do with the profile's own coins.
+//
+//     bus->Fire(ModifyCurrencySignal{CurrencyType::Coin, 40, {.ModifyReason = "song_result"}});
+//     wallet->TrySpendCurrency(CurrencyType::Coin, price, context, {this, &Card::Unlock});
+//
+// Every change is on the disk before anybody hears of it.
 #pragma once
+#include "app/SignalBus.h"
 #include "player/Room.h"
 
 namespace player {
 
 enum class CurrencyType : int { Coin = 0 };
+void Describe(EnumBuilder<CurrencyType>& e);
+
+enum class CoinEffectType : int { Gain = 0, Spend = 1 };
 
 // Goes along with every change.
 struct CurrencyModifyContext {
@@ -16,6 +25,14 @@ struct CurrencyModifyContext {
     bool InstanceUpdate = false;  // the new balance shows at once
 };
 
+// ---- signals
+
+struct ModifyCurrencySignal {
+    player::CurrencyType CurrencyType{};
+    int Amount = 0;  // less than 0 takes
+    CurrencyModifyContext ModifyContext;
+};
+
 struct CurrencyBalanceChangedSignal {
     player::CurrencyType CurrencyType{};
     int ChangedAmount = 0;
@@ -23,11 +40,64 @@ struct CurrencyBalanceChangedSignal {
     CurrencyModifyContext ModifyContext;
 };
 
+// Coins fly from one to the other; the coin widget's icon stands in for the one that is none.
+struct PlayCoinEffect {
+    Ref<SceneObject> FromTransform, ToTransform;
+    int CoinAmount = 0;
+    CoinEffectType EffectType = CoinEffectType::Gain;
+};
+
+struct CurrencyTooltipToggleSignal {
+    bool IsActive = false;
+};
+
+// The video for more coins was watched to its end.
+struct GetMoreCoinsRewardSignal {};
+
+// ---- the balances and their file
+
+struct CurrencySaveData {
+    Dictionary<std::string, int> CurrencyTable;  // by the name of the currency
+
+    void HardReset() { CurrencyTable.Clear(); }
+    static void Describe(TypeBuilder<CurrencySaveData>& t);
+};
+
+class CurrencyModel : public Tracked {
+public:
+    static constexpr const char* SaveFileName = "CurrencyServiceSave";
+
+    CurrencyModel() { Load(); }
+    void Load();
+    bool Save() const;
+    void Clear();
+    // False when it could not be saved. What was to be taken is then still there; a gain stays, for the next save.
+    bool ModifyCurrency(CurrencyType type, int amount);
+    int GetCurrencyBalance(CurrencyType type) const;
+
+private:
+    CurrencySaveData _currencySaveData;
+};
+
 class CurrencyService : public Tracked {
 public:
-    virtual int GetCurrencyBalance(CurrencyType) const { return 0; }
-    // False when there are too few.
-    virtual bool TrySpendCurrency(CurrencyType, int, const CurrencyModifyContext&) { return false; }
+    CurrencyService(Ref<CurrencyModel> model, Ref<app::SignalBus> signalBus);
+
+    int GetCurrencyBalance(CurrencyType currencyType) const { return _model->GetCurrencyBalance(currencyType); }
+    // Whatever the balance is. False when nothing has changed.
+    bool ModifyCurrency(CurrencyType currencyType, int amount, const CurrencyModifyContext& modifyContext);
+    // False when there are too few. OnSucceed runs after the change was announced.
+    bool TrySpendCurrency(CurrencyType currencyType, int amount, const CurrencyModifyContext& modifyContext,
+                          Callback<> OnSucceed = {});
+
+    static void Describe(TypeBuilder<CurrencyService>& t);
+
+private:
+    void OnModifyCurrency(const ModifyCurrencySignal& signal);
+    void OnGetMoreCoinsReward(const GetMoreCoinsRewardSignal&);
+
+    Ref<CurrencyModel> _model;
+    Ref<app::SignalBus> _signalBus;
 };
 
 }  // namespace player

@@ -16,6 +16,9 @@ ConfigSongData::Rows SongsOf(const TheNewSongListManager::SongList& list, Config
         const auto song = table.GetSongDataItemById(entry.ID);
         if (!song) continue;
         song->levelUnlock = entry.LevelUnlock;
+        // The list has no column for the type, and a row without one would count as unlocked by a video.
+        if (song->levelUnlock >= 0) song->SetTypes_S(SongTypes::LEVEL);
+        if (song->levelUnlock == -2) song->SetTypes_S(SongTypes::PACK);
         songs.push_back(song);
     }
     return songs;

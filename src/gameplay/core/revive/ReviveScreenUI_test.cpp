@@ -134,32 +134,18 @@ TEST(ReviveScreen, AVideoGoesOnAndWithoutOneTheTimeRunsAnew) {
 
 // --- coins
 
-class Purse : public player::CurrencyService {
-public:
-    int GetCurrencyBalance(player::CurrencyType) const override { return coins; }
-    bool TrySpendCurrency(player::CurrencyType type, int amount,
-                          const player::CurrencyModifyContext& context) override {
-        if (coins < amount) return false;
-        coins -= amount;
-        bus->Fire(player::CurrencyBalanceChangedSignal{type, -amount, coins, context});
-        return true;
-    }
-    int coins = 0;
-    Ref<app::SignalBus> bus;
-};
-
-// Above all scenes, as the real one will be.
+// Above all scenes, as the real one is.
 class PurseScope : public LifetimeScope {
 public:
-    Purse purse;
+    player::CurrencyModel purse;
     static void Describe(TypeBuilder<PurseScope>& t) { t.Base<LifetimeScope>(); }
 
 protected:
     void Configure(ContainerBuilder& builder) override {
         app::RegisterSignalBus(builder);
-        app::DeclareSignal<player::CurrencyBalanceChangedSignal>(builder);
-        builder.RegisterInstance(Ref<player::CurrencyService>(&purse));
-        builder.OnBuilt.Add(this, [this](const Ref<Container>& all) { purse.bus = all->Resolve<app::SignalBus>(); });
+        app::DeclareSignal<player::ModifyCurrencySignal, player::CurrencyBalanceChangedSignal, player::GetMoreCoinsRewardSignal>(builder);
+        builder.RegisterInstance(Ref<player::CurrencyModel>(&purse));
+        builder.Register<player::CurrencyService>(Lifetime::Singleton);
     }
 };
 
@@ -180,14 +166,14 @@ TEST(ReviveScreen, CoinsGoOnOnceAlsoWhenNobodyShowsThemFly) {
     }
     Counter::tile_hit = 0;
 
-    scope->purse.coins = 49;
+    scope->purse.ModifyCurrency(player::CurrencyType::Coin, 49);
     run.Lose();
     run.Tap("CoinTile");
     EXPECT_EQ(run.screen->State(), ReviveScreenState::CountDown) << "too few";
-    scope->purse.coins = 149;
+    scope->purse.ModifyCurrency(player::CurrencyType::Coin, 100);
     run.Tap("CoinTile");
     run.Tap("CoinTile");
-    EXPECT_EQ(scope->purse.coins, 99);
+    EXPECT_EQ(scope->purse.GetCurrencyBalance(player::CurrencyType::Coin), 99);
     EXPECT_EQ(run.screen->State(), ReviveScreenState::Idle);
     run.app.RunSeconds(6);
     EXPECT_FALSE(run.core->isEnded || run.IsOffered());
