@@ -60,6 +60,7 @@ protected:
     }
 
     void Open() {
+        if (services) services->Dispose();
         ContainerBuilder builder;
         builder.Register<DefaultSongFilterStrategy>(Lifetime::Scoped).As<ISongFilterStrategy>().AsSelf();
         builder.Register<DailyChoice>(Lifetime::Singleton).As<events::IDailySongChoiceService>();
