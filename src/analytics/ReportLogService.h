@@ -12,10 +12,16 @@ public:
     static constexpr const char* LOGEXCEPTION = "LogException";
     static constexpr const char* MESSAGE = "Message";
 
-    static void LogDebug(const std::string& message) { AnalyticsHelper::LogNormalAnalytic(LOGNORMAL, MESSAGE, message); }
-    static void LogWarning(const std::string& message) { AnalyticsHelper::LogNormalAnalytic(LOGWARNING, MESSAGE, message); }
+    static void LogDebug(const std::string& message) {
+        AnalyticsHelper::LogNormalAnalytic(LOGNORMAL, MESSAGE, message);
+    }
+    static void LogWarning(const std::string& message) {
+        AnalyticsHelper::LogNormalAnalytic(LOGWARNING, MESSAGE, message);
+    }
     static void LogError(const std::string& message) { AnalyticsHelper::LogNormalAnalytic(LOGERROR, MESSAGE, message); }
-    static void LogException(const std::string& message) { AnalyticsHelper::LogNormalAnalytic(LOGEXCEPTION, MESSAGE, message); }
+    static void LogException(const std::string& message) {
+        AnalyticsHelper::LogNormalAnalytic(LOGEXCEPTION, MESSAGE, message);
+    }
 };
 
 }  // namespace analytics

@@ -1,5 +1,6 @@
 #include "config/FireBaseConfigManager.h"
 
+#include "analytics/ReportLogService.h"
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
 #include "config/ConfigManager.h"
@@ -16,7 +17,6 @@
 #include "engine/device/RemoteConfiguration.h"
 #include "engine/task/Worker.h"
 #include "player/session/GlobalService.h"
-#include "analytics/ReportLogService.h"
 
 namespace config {
 
@@ -138,7 +138,8 @@ Task<> FireBaseConfigManager::OnFetchComplete(bool worked) {
         } catch (const Cancelled&) {
             throw;
         } catch (const std::exception& failure) {
-            const auto message = std::string("FirebaseConfigManager->OnFetchComplete->DecodeJsonfailed:") + failure.what();
+            const auto message =
+                std::string("FirebaseConfigManager->OnFetchComplete->DecodeJsonfailed:") + failure.what();
             analytics::ReportLogService::LogException(message);
             LogV2::LogError(LogV2Type::LOG_CONFIG, "CONFIG FIREBASE: Fetch file config is error: " + message);
         }

@@ -1,5 +1,6 @@
 #include "results/Install.h"
 
+#include "results/ResultSongListController.h"
 #include "results/SongResultProcessor.h"
 
 namespace results {
@@ -7,8 +8,11 @@ namespace results {
 void DefaultResultSceneInstaller::Install(ContainerBuilder& builder) {
     SceneInstaller::Install(builder);
     builder.Register<SongResultProcessor>(Lifetime::Scoped).As<ISongResultProcessor>();
+    InstallSuggestions(builder);
 }
 
-void InstallSuggestions(ContainerBuilder&) {}
+void InstallSuggestions(ContainerBuilder& builder) {
+    builder.Register<ResultSongListController>(Lifetime::Scoped).As<IResultSongListController>();
+}
 
 }  // namespace results

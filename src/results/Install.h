@@ -11,7 +11,7 @@ public:
     void Install(ContainerBuilder& builder) override;
 };
 
-// Songs to play next, for the home scene. There are none yet.
+// Songs to play next.
 void InstallSuggestions(ContainerBuilder& builder);
 
 }  // namespace results

@@ -1,5 +1,6 @@
 #include "results/ResultSceneController.h"
 
+#include "analytics/AnalyticsHelper.h"
 #include "analytics/IDFAHelper.h"
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
@@ -15,10 +16,13 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "results/ISongResultProcessor.h"
+#include "results/ResultEarnings.h"
+#include "results/ResultSongContainer.h"
 #include "songs/audio/AudioEffectManager.h"
 #include "ui/navigation/RuntimeData.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
+#include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/songs/StarGroupUI.h"
 
@@ -39,7 +43,8 @@ REGISTER_COMPONENT(ResultSceneController);
 void ResultSceneController::Describe(TypeBuilder<ResultSceneController>& t) {
     using R = ResultSceneController;
     t.Base<SSController>();
-    t.Fields<&R::sheet, &R::stars, &R::lights>();
+    t.Fields<&R::sheet, &R::stars, &R::lights, &R::earnings, &R::suggestions, &R::TopContentRoot,
+             &R::SongResultCardContentRoot>();
     t.InjectOptional<&R::_songResultProcessor>();
     t.InjectOptional<&R::_signalBus>();
     t.Operations<&R::OnClickHome, &R::OnClickReplay>();
@@ -64,8 +69,20 @@ void ResultSceneController::OnSet(const Value& data) {
     stars->SetupStarIcons(0, 0);
     if (session->isRestartSession) return Replay();  // the cover stays down until the board is there
     SmoothSwichScene::Instance()->Show(false, 0.2f);
+    app::MessageBus::Announce({app::MessageBusType::ResultSuggestSongStartInit});
+    suggestions->Fill();
     RunRoutine(Present());
-    RuntimeData::Instance()->OpenResultScreenProgress.ExecuteAllUIProgress();
+}
+
+void ResultSceneController::CheckAndSentEvent(const std::string& id) const {
+    if (shownPromotions.contains(id))
+        analytics::AnalyticsHelper::LogNormalAnalytic("promotion_system_success", "item", id);
+}
+
+// Only the first result pays and speaks as the tutorial's.
+void ResultSceneController::OnDisable() {
+    if (isBooked && Playing())
+        GlobalService::Instance()->cacheIsTutorialDone = PlayerDataService::Instance()->isTutorialDone();
 }
 
 void ResultSceneController::OnDestroy() { RuntimeData::Instance()->OpenResultScreenProgress.StopAllUIProgress(); }
@@ -136,12 +153,26 @@ Routine ResultSceneController::Present() {
     co_await sheet->CountUp();
     expUping = false;
     if (sheet->ShowBest()) audio->PlayNewBestScore();
+    earnings->Present(run.NoteTappedCount);
 
     co_await Until([end] { return Time::Game() >= end; });
-    const auto praise = PraiseOf(run);
-    if (praise == Praise::None) co_return;
-    sheet->ShowPraise(praise);
-    audio->PlayBadgeSound();
+    if (const auto praise = PraiseOf(run); praise != Praise::None) {
+        sheet->ShowPraise(praise);
+        audio->PlayBadgeSound();
+    }
+    co_await suggestions->PlayAnimation();
+    co_await LoadResultPopup();
+}
+
+// What else the run has brought comes once its numbers have been seen, one thing at a time.
+Routine ResultSceneController::LoadResultPopup() {
+    const auto isCalm = [] { return !IsSomethingInFront() && !navigation::TutorialStepSystem::IsRunning(); };
+    co_await Seconds(0.5);
+    co_await Until(isCalm);
+    auto& chain = RuntimeData::Instance()->OpenResultScreenProgress;
+    chain.ExecuteAllUIProgress();
+    co_await Until([&chain, isCalm] { return !chain.IsProgressing && isCalm(); });
+    // Stub: LeaderboardServices::CheckForRankUpAfterGame, while the leaderboard flag allows its popup.
 }
 
 void ResultSceneController::OnStarAppear(int star) {

@@ -21,6 +21,8 @@ class StarGroupUI;
 namespace results {
 
 class ISongResultProcessor;
+class ResultEarnings;
+class ResultSongContainer;
 
 class ResultSceneController : public navigation::SSController {
 public:
@@ -30,11 +32,20 @@ public:
 
     bool expUping = false;  // while the numbers count up
 
+    // Places for what events add: beside the wallet, and above the suggested songs, where it is inactive until used.
+    Ref<RectTransform> TopContentRoot, SongResultCardContentRoot;
+    // Promotions that this result shows; CheckAndSentEvent tells analytics when one of them is taken up.
+    std::set<std::string> shownPromotions;
+
+    const Ref<ResultSheet>& Sheet() const { return sheet; }
+    void CheckAndSentEvent(const std::string& id) const;
+
     void OnClickHome();
     void OnClickReplay();
 
     void OnSet(const Value& data) override;
     void OnKeyBack() override { OnClickHome(); }
+    void OnDisable() override;
     void OnDestroy() override;
     static void Describe(TypeBuilder<ResultSceneController>& t);
 
@@ -42,6 +53,7 @@ private:
     void Book();
     void EndSession();
     Routine Present();
+    Routine LoadResultPopup();
     void OnStarAppear(int star);
     void OnCrownAppear(int crown);
     void GoHome();
@@ -50,6 +62,8 @@ private:
     Ref<ResultSheet> sheet;
     Ref<songcards::StarGroupUI> stars;
     std::vector<Ref<Image>> lights;  // around the stars
+    Ref<ResultEarnings> earnings;
+    Ref<ResultSongContainer> suggestions;
 
     Ref<ISongResultProcessor> _songResultProcessor;
     Ref<app::SignalBus> _signalBus;

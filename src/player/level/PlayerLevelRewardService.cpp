@@ -61,7 +61,8 @@ std::vector<Shared<IRewardItem>> PlayerLevelRewardService::GetRewardItems(int le
     if (!IsValid()) return items;
     const auto& catalogue = config::ConfigManager::Instance()->configSongData();
     for (const auto& reward : table->RewardMap.Get(level)) {
-        const auto look = _assetConfig ? _assetConfig->GetRewardItemAssetData(reward.RewardType) : RewardItemAssetData();
+        const auto look =
+            _assetConfig ? _assetConfig->GetRewardItemAssetData(reward.RewardType) : RewardItemAssetData();
         RewardItemData data{.RewardItemId = reward.RewardId, .LevelReward = level, .Amount = reward.RewardAmount};
         if (reward.RewardType == LevelRewardType::Coin && data.Amount >= 0)
             items.push_back(MakeShared<CoinRewardItem>(data, look, _signalBus));

@@ -4,10 +4,12 @@
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
 #include "app/MessagePayloads.h"
+#include "app/registry/Singleton.h"
 #include "assets/files/FileUtilities.h"
 #include "config/ConfigManager.h"
 #include "config/GameConst.h"
 #include "config/device/TimeHelper.h"
+#include "config/flags/FeatureConfig.h"
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/MenuConfig.h"
@@ -16,6 +18,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
 #include "engine/scene/Container.h"
+#include "engine/scene/LifetimeScope.h"
 #include "player/level/IPlayerLevelService.h"
 #include "player/session/GlobalService.h"
 #include "player/session/LogActionService.h"
@@ -23,11 +26,8 @@
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/GenreController.h"
 #include "start/GameInitializer.h"
-#include "ui/navigation/tutorials/welcome/SkipTutorial.h"
-#include "app/registry/Singleton.h"
-#include "config/flags/FeatureConfig.h"
-#include "engine/scene/LifetimeScope.h"
 #include "start/roots/RootScopes.h"
+#include "ui/navigation/tutorials/welcome/SkipTutorial.h"
 
 namespace player {
 

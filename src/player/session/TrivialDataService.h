@@ -8,7 +8,9 @@ namespace player {
 struct TrivialDataModel {
     std::optional<Dictionary<std::string, int>> _eventSampling;
 
-    Dictionary<std::string, int>& EventSampling() { return _eventSampling ? *_eventSampling : _eventSampling.emplace(); }
+    Dictionary<std::string, int>& EventSampling() {
+        return _eventSampling ? *_eventSampling : _eventSampling.emplace();
+    }
     static void Describe(TypeBuilder<TrivialDataModel>& t);
 };
 

@@ -6,6 +6,7 @@
 #include "config/flags/FeatureConfig.h"
 #include "player/wallet/CurrencyServiceAnalytics.h"
 #include "player/wallet/SongResultCoinCalculator.h"
+#include "player/wallet/SongResultCoinReward.h"
 
 namespace player {
 
@@ -49,11 +50,13 @@ void CurrencyServiceInstaller::Install(ContainerBuilder& builder) {
     builder.Register<CurrencyModel>(Lifetime::Singleton);
     builder.Register<CurrencyServiceAnalytics>(Lifetime::Singleton);
     builder.Register<SongResultCoinCalculator>(Lifetime::Singleton);
+    builder.Register<SongResultCoinReward>(Lifetime::Singleton);
 }
 
 void CurrencyServiceInstaller::OnContainerBuilt(Ref<Container> resolver) {
     resolver->Resolve<CurrencyService>();
     resolver->Resolve<CurrencyServiceAnalytics>();
+    resolver->Resolve<SongResultCoinReward>();
 }
 
 }  // namespace player

@@ -15,7 +15,8 @@ int SongResultCoinCalculator::Calcuate(const app::SongResultProcessedData& conte
 }
 
 int SongResultCoinCalculator::CalculateResultCoinReward(const app::SongResultProcessedData& context) const {
-    return static_cast<int>(_coinConfig.BasePay + int64_t(_coinConfig.StarRepeatMultiplier) * context.RepeatedStarCount +
+    return static_cast<int>(_coinConfig.BasePay +
+                            int64_t(_coinConfig.StarRepeatMultiplier) * context.RepeatedStarCount +
                             int64_t(_coinConfig.StarNewMultiplier) * context.NewStarCount);
 }
 

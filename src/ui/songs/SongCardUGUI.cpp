@@ -1,24 +1,31 @@
 #include "ui/songs/SongCardUGUI.h"
 
 #include "analytics/AnalyticsHelper.h"
+#include "app/MessageBus.h"
 #include "app/registry/Singleton.h"
 #include "app/signals/MenuSignals.h"
+#include "app/signals/ProjectSignals.h"
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
 #include "engine/base/Time.h"
 #include "engine/data/Localization.h"
 #include "engine/motion/ObjectTweens.h"
+#include "engine/scene/Container.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/Label.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
+#include "player/wallet/CurrencyServiceInstaller.h"
 #include "ui/navigation/SceneManager.h"
+#include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/visualstate/VisualState.h"
 #include "ui/navigation/widgets/pictures/LoadWebImage.h"
+#include "ui/songs/ChooseDifficultyPopup.h"
 #include "ui/songs/DifficultyTag.h"
 #include "ui/songs/SongUtilities.h"
 #include "ui/songs/StarGroupUI.h"
+#include "ui/songs/buttons/SongCardUnlockButton.h"
 
 namespace songcards {
 
@@ -49,9 +56,19 @@ void SongCardUGUI::Describe(TypeBuilder<SongCardUGUI>& t) {
     using S = SongCardUGUI;
     t.Base<CellView>();
     t.Fields<&S::from, &S::gamePlayMode, &S::cover, &S::title, &S::artist, &S::lockText, &S::highScore, &S::difficulty,
-             &S::stars, &S::lock, &S::details>();
+             &S::stars, &S::lock, &S::details, &S::buttonContainer>();
     t.Operation<&S::OnBtnUnlockAds>();
-    t.InjectOptional<&S::_signalBus>();
+    t.ConstructOptional<&S::Construct>();
+}
+
+void SongCardUGUI::Construct(const Ref<Container>& resolver, const Ref<app::SignalBus>& signalBus) {
+    _resolver = resolver;
+    _signalBus = signalBus;
+    const auto redraw = [this](const auto&) {
+        if (configSongModel) RefreshItemView();
+    };
+    if (_signalBus) _signalBus->Subscribe<app::SongUnlockSignal>({this, redraw});
+    app::MessageBus::Subscribe(app::MessageBusType::OnBuySong, {this, redraw});
 }
 
 bool SongCardUGUI::CheckSongUnlock(const Song& song) { return SongUtilities::IsSongUnlock(song); }
@@ -92,7 +109,9 @@ void SongCardUGUI::ShowCover() {
 }
 
 void SongCardUGUI::ShowLock(bool isUnlocked) {
-    if (lock) lock->SetState(isUnlocked ? "Open" : "Locked");
+    for (const auto& [type, button] : buttons) button->Object()->SetActive(false);
+    const bool isOffered = !isUnlocked && OfferUnlock();
+    if (lock) lock->SetState(isUnlocked ? "Open" : isOffered ? "Offered" : "Locked");
     if (!lockText || isUnlocked || !configSongModel) return;
     const int level = configSongModel->levelUnlock;
     if (level > 0)
@@ -132,6 +151,46 @@ void SongCardUGUI::PlayUnlockAnimation(Callback<> onComplete) {
     ScaleTo(Object(), 1, 0.42f).With(Ease::OutBack).From(0.9f).OnKill(this, [onComplete] { onComplete(); });
 }
 
+// ---- buttons
+
+std::vector<SongCardButtonType> SongCardUGUI::SongCardButtonKeys() const {
+    std::vector<SongCardButtonType> types;
+    for (const auto& [type, button] : buttons) types.push_back(type);
+    return types;
+}
+
+void SongCardUGUI::AddSongCardButon(SongCardButtonType type, const Ref<SongCardButton>& button) {
+    if (buttons.Has(type)) return;
+    buttons.Set(type, button);
+    button->Object()->SetParent(buttonContainer, Keep::Local);
+    if (const auto playButton = button.As<ButtonPlaySongCard>()) playButton->SetUp(this);
+}
+
+void SongCardUGUI::SetSongCardButton(SongCardButtonType type, int state, const Value& buttonData) {
+    if (!buttons.Has(type)) return RefreshItemView();
+    for (const auto& [other, button] : buttons) button->Object()->SetActive(other == type);
+    buttons[type]->SetSate(state, buttonData);
+}
+
+// False for a song that cannot be had from its card, such as one that waits for a level.
+bool SongCardUGUI::OfferUnlock() {
+    using enum SongCardButtonType;
+    if (!configSongModel || !buttonContainer || !_resolver) return false;
+    const auto wallet = _resolver->TryResolve<player::CurrencyServiceAssetConfig>();
+    const int code = configSongModel->levelUnlock;
+    const bool isPriced = (code == -4 || code == -5) && SongCardUnlockButton::DiamondPrice(configSongModel) > 0;
+    if (!SongUtilities::IsForCoins(*configSongModel) && code != -2 && !isPriced) return false;
+
+    const auto type = isPriced ? Diamond : code == -2 ? Album : wallet ? Coin : Video;
+    if (!buttons.Has(type)) {
+        const auto original = type == Coin ? wallet->SongCardCoinButton : Assets::Load<Template>("home/unlock_button");
+        AddSongCardButon(type,
+                         _resolver->Instantiate(original->Root(), buttonContainer)->GetComponent<SongCardButton>());
+    }
+    SetSongCardButton(type, static_cast<int>(type));
+    return true;
+}
+
 // ---- what it does
 
 void SongCardUGUI::OnClickButtonCard() {
@@ -144,14 +203,16 @@ void SongCardUGUI::OnClickButtonCard() {
 void SongCardUGUI::OnBtnUnlockAds() {
     const auto session = GlobalService::Instance();
     if (!CheckSongUnlock(configSongModel) || session->CheckConditionPlaySongWithJapan()) return;
-    if (Time::Real() - lastPlay < secondsToBoard) return;
-    lastPlay = Time::Real();
-    Play();
+    if (configSongModel->SubSongs.empty()) return Play(configSongModel);
+    navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::ChooseDifficultyPopup,
+                                               ChooseDifficultyData{configSongModel, {this, &SongCardUGUI::Play}},
+                                               false);
 }
 
-void SongCardUGUI::Play() {
+void SongCardUGUI::Play(Song song) {
+    if (Time::Real() - lastPlay < secondsToBoard) return;
+    lastPlay = Time::Real();
     const auto session = GlobalService::Instance();
-    const auto song = configSongModel;
     OnSongPlayClicked.Raise();
     callBefore(song);
     session->detailedSongLocation = session->GetDetailSongLoc(tempPos, from);

@@ -4,7 +4,7 @@
 //     card->SetConfigSongModel(song);
 //
 // A tap on the card unfolds its details, one on its button starts the song. A song that the player has not unlocked
-// shows what it takes, and starts for nobody.
+// shows what it takes, with a button where it can be had at once, and starts for nobody.
 #pragma once
 #include "app/ISongCard.h"
 #include "app/SignalBus.h"
@@ -13,9 +13,11 @@
 #include "ui/navigation/widgets/lists/CellView.h"
 #include "ui/songs/ISongModel.h"
 #include "ui/songs/Room.h"
+#include "ui/songs/buttons/ButtonPlaySongCard.h"
 
 namespace engine {
 class CanvasGroup;
+class Container;
 class Label;
 }  // namespace engine
 namespace navigation {
@@ -53,6 +55,13 @@ public:
     void OnBtnUnlockAds();                       // the play button
     static void LetPlay() { lastPlay = never; }  // home is there again, however soon
 
+    // Buttons in place of the play button, one of each type.
+    std::vector<SongCardButtonType> SongCardButtonKeys() const;
+    void AddSongCardButon(SongCardButtonType type, const Ref<SongCardButton>& button);
+    // Shows that one alone. Without one of the type the card is only drawn anew.
+    void SetSongCardButton(SongCardButtonType type, int state = 0, const Value& data = {});
+
+    void Construct(const Ref<Container>& resolver, const Ref<app::SignalBus>& signalBus);
     void Refresh() override;
     void OnClickButtonCard() override;
     static void Describe(TypeBuilder<SongCardUGUI>& t);
@@ -61,19 +70,23 @@ private:
     void ShowCover();
     void ShowLock(bool isUnlocked);
     void ShowDetails(bool isAnimated);
-    void Play();
+    bool OfferUnlock();
+    void Play(Song song);
 
     Song configSongModel;
     bool wasExpanded = false;
     Ref<app::SignalBus> _signalBus;
+    Ref<Container> _resolver;
+    Dictionary<SongCardButtonType, Ref<SongCardButton>> buttons;
 
     // Set by the file; any may be none.
     Ref<navigation::LoadWebImage> cover;
     Ref<Label> title, artist, lockText, highScore;
     Ref<DifficultyTag> difficulty;
     Ref<StarGroupUI> stars;
-    Ref<navigation::VisualState> lock;  // "Open", "Locked"
-    Ref<CanvasGroup> details;           // seen while it is unfolded
+    Ref<navigation::VisualState> lock;  // "Open", "Locked", and "Offered" beside a button
+    Ref<SceneObject> buttonContainer;
+    Ref<CanvasGroup> details;  // seen while it is unfolded
 
     // When any card has last started a song. Until the board is there no other may, for the loader would get its song.
     static constexpr double never = -1000;

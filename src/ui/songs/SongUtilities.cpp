@@ -16,14 +16,9 @@ bool SongUtilities::IsSongUnlock(const Song& song) {
 
     const auto service = PlayerDataService::Instance();
     const auto record = service->GetSongData(song);
-    if (record && record->unlockMethod > 0) return true;
-    switch (song->levelUnlock) {
-        case -5:
-        case -4:
-            return service->IsSongPurchased(song);
-        case -2:
-            return service->IsBoughtPack(song->packid);
-    }
+    if ((record && record->unlockMethod > 0) || service->IsSongPurchased(song)) return true;
+    if (song->levelUnlock == -4 || song->levelUnlock == -5) return false;
+    if (song->levelUnlock == -2) return service->IsBoughtPack(song->packid);
     if (song->levelUnlock < 0) return record && record->IsAdReward();
     return service->GetPlayerData()->LevelNew() >= song->levelUnlock;
 }

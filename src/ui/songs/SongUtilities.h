@@ -12,6 +12,10 @@ public:
     using Song = Shared<songs::ConfigSongDataItem>;
 
     static bool IsSongUnlock(const Song& song);
+    // Or for a video, where the game has no wallet.
+    static bool IsForCoins(const songs::ConfigSongDataItem& song) {
+        return song.levelUnlock == -1 || song.levelUnlock == -3;
+    }
     static bool IsOwnedByPlayer(const Song& song);  // a record exists
     // Saved at once; with a bus, whoever listens hears of it.
     static void UnlockSong(const Song& song, player::UNLOCK_METHOD method, std::string unlockMethod,

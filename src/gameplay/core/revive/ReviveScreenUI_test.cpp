@@ -143,7 +143,8 @@ public:
 protected:
     void Configure(ContainerBuilder& builder) override {
         app::RegisterSignalBus(builder);
-        app::DeclareSignal<player::ModifyCurrencySignal, player::CurrencyBalanceChangedSignal, player::GetMoreCoinsRewardSignal>(builder);
+        app::DeclareSignal<player::ModifyCurrencySignal, player::CurrencyBalanceChangedSignal,
+                           player::GetMoreCoinsRewardSignal>(builder);
         builder.RegisterInstance(Ref<player::CurrencyModel>(&purse));
         builder.Register<player::CurrencyService>(Lifetime::Singleton);
     }

@@ -21,7 +21,8 @@ LevelTutorialSystem::LevelTutorialSystem(Ref<Container> resolver, const Ref<app:
                                          Ref<PlayerLevelAnalytic> analytic)
     : _resolver(std::move(resolver)), _levelService(std::move(levelService)), _analytic(std::move(analytic)) {
     signalBus->Subscribe<player::PlayerLevelChangedSignal>({this, &LevelTutorialSystem::OnPlayerLevelUp});
-    app::MessageBus::Subscribe(app::MessageBusType::OnSceneLoaded, {this, [this](const app::Message&) { OnSceneLoaded(); }});
+    app::MessageBus::Subscribe(app::MessageBusType::OnSceneLoaded,
+                               {this, [this](const app::Message&) { OnSceneLoaded(); }});
 }
 
 void LevelTutorialSystem::Describe(TypeBuilder<LevelTutorialSystem>& t) {

@@ -64,7 +64,8 @@ void PlayerLevelAnalytic::OnJourneyRewardGranted(const player::JourneyGrantedRew
 }
 
 void PlayerLevelAnalytic::OnSceneTypeChanged(const app::Message& message) {
-    if (message.data.Get<navigation::MergeSceneType>() == navigation::MergeSceneType::LEVEL_JOURNEY) LogJourneyTabOpen();
+    if (message.data.Get<navigation::MergeSceneType>() == navigation::MergeSceneType::LEVEL_JOURNEY)
+        LogJourneyTabOpen();
 }
 
 }  // namespace home

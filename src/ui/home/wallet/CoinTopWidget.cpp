@@ -66,9 +66,10 @@ void CoinTopWidget::ShowAmount(double amount) {
 
 void CoinTopWidget::Count() {
     _currentCoinTextTween.Kill();
-    _currentCoinTextTween = TweenValue(this, shownAmount, _currencyService->GetCurrencyBalance(player::CurrencyType::Coin),
-                                       0.5f, &CoinTopWidget::ShowAmount)
-                                .With(Ease::Linear);
+    _currentCoinTextTween =
+        TweenValue(this, shownAmount, _currencyService->GetCurrencyBalance(player::CurrencyType::Coin), 0.5f,
+                   &CoinTopWidget::ShowAmount)
+            .With(Ease::Linear);
 }
 
 void CoinTopWidget::OnCurrencyChanged(const player::CurrencyBalanceChangedSignal& signal) {

@@ -24,16 +24,18 @@ void GetMoreCoinsPopup::Describe(TypeBuilder<GetMoreCoinsPopup>& t) {
 void GetMoreCoinsPopup::OnSet(const Value& data) {
     SVView::OnSet(data);
     isAnswered = false;
-    AnalyticsHelper::LogNormalAnalyticMultipleKeyValue(CurrencyServiceAnalytics::EVENT_CURRENCY_PU_IMPRESSION,
-                                                       CurrencyServiceAnalytics::GetPopupImpressionEventParams(POPUP_NAME));
+    AnalyticsHelper::LogNormalAnalyticMultipleKeyValue(
+        CurrencyServiceAnalytics::EVENT_CURRENCY_PU_IMPRESSION,
+        CurrencyServiceAnalytics::GetPopupImpressionEventParams(POPUP_NAME));
     const auto coins = app::Singleton::FeatureConfig()->CurrencyConfig.Config().CoinConfig;
     _receivedCoinAmountText->SetText(Format("×{0:N0}", coins.GetMoreCoinsAmount));
 }
 
 bool GetMoreCoinsPopup::Answer(const std::string& option) {
     if (std::exchange(isAnswered, true)) return false;
-    AnalyticsHelper::LogNormalAnalyticMultipleKeyValue(CurrencyServiceAnalytics::EVENT_CURRENCY_PU_CLICK,
-                                                       CurrencyServiceAnalytics::GetPopupClickEventParams(POPUP_NAME, option));
+    AnalyticsHelper::LogNormalAnalyticMultipleKeyValue(
+        CurrencyServiceAnalytics::EVENT_CURRENCY_PU_CLICK,
+        CurrencyServiceAnalytics::GetPopupClickEventParams(POPUP_NAME, option));
     return true;
 }
 

@@ -16,7 +16,9 @@ Ref<Camera> CameraOver(const Ref<SceneObject>& object) {
     return canvas ? canvas->SeenBy() : nullptr;
 }
 
-Vector2 SeenAt(Vector3 world, const Ref<Camera>& camera) { return (camera ? camera->WorldToScreen(world) : world).XY(); }
+Vector2 SeenAt(Vector3 world, const Ref<Camera>& camera) {
+    return (camera ? camera->WorldToScreen(world) : world).XY();
+}
 
 }  // namespace
 

@@ -10,7 +10,8 @@ REGISTER_COMPONENT(Caption);
 void Caption::Describe(TypeBuilder<Caption>& t) {
     using C = Caption;
     t.Base<Component>();
-    t.Fields<&C::labels, &C::detail, &C::picture, &C::text, &C::textKey, &C::detailKey, &C::sprite, &C::fontSize>();
+    t.Fields<&C::labels, &C::detail, &C::picture, &C::text, &C::textKey, &C::detailKey, &C::sprite, &C::fontSize,
+             &C::color>();
     t.Operations<&C::SetText, &C::SetTextKey>();
 }
 
@@ -24,6 +25,8 @@ void Caption::OnCreate() {
     if (sprite) SetSprite(sprite);
     if (fontSize > 0)
         for (const auto& label : labels) label->fontSize = fontSize;
+    if (color)
+        for (const auto& label : labels) label->color = *color;
 }
 
 void Caption::SetText(const std::string& newText) {

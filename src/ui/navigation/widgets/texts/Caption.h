@@ -36,6 +36,7 @@ private:
     std::string detailKey;
     Asset<Sprite> sprite;
     float fontSize = 0;
+    std::optional<Color> color;  // of the labels
 };
 
 }  // namespace navigation

@@ -1,0 +1,31 @@
+#include "player/wallet/SongResultCoinReward.h"
+
+#include "app/signals/ProjectSignals.h"
+#include "gameplay/core/Counter.h"
+#include "player/wallet/CurrencyService.h"
+#include "player/wallet/SongResultCoinCalculator.h"
+
+namespace player {
+
+SongResultCoinReward::SongResultCoinReward(Ref<app::SignalBus> signalBus, Ref<Container> resolver)
+    : _signalBus(std::move(signalBus)), _resolver(std::move(resolver)) {
+    _signalBus->Subscribe<app::SongResultProcessedSignal>({this, &SongResultCoinReward::OnSongResultProcessed});
+}
+
+void SongResultCoinReward::Describe(TypeBuilder<SongResultCoinReward>& t) {
+    t.Constructor<Ref<app::SignalBus>, Ref<Container>>();
+}
+
+void SongResultCoinReward::OnSongResultProcessed(const app::SongResultProcessedSignal& signal) {
+    using gameplay::Counter;
+    constexpr int CoinsInBox = 5;
+    const auto pay = [&](int amount, const char* reason) {
+        _signalBus->Fire(ModifyCurrencySignal{
+            CurrencyType::Coin, amount, {.ModifyReason = reason, .ModifySourceId = signal.ResultContext.SongId}});
+    };
+    pay(_resolver->Resolve<SongResultCoinCalculator>()->Calcuate(signal.ProcessedData), ForSong);
+    const int collected = Counter::coin_collected + CoinsInBox * std::exchange(*Counter::bonusTileHit, 0);
+    if (collected > 0) pay(collected, ForBoard);
+}
+
+}  // namespace player
