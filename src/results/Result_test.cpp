@@ -103,7 +103,7 @@ TEST_F(Result, TellsHowTheScoreStandsToTheRecord) {
         EXPECT_EQ(Text("Score"), Format("{0:N0}", score));
         EXPECT_EQ(Text("NewBest"), newBest);
         EXPECT_EQ(Text("OldBest"), oldBest);
-        EXPECT_EQ(Text("Praise"), praise);
+        EXPECT_EQ(Text("Line/Praise"), praise);
     }
     EXPECT_EQ(Record()->star, 3);
     EXPECT_EQ(Record()->crown, 1);

@@ -2,6 +2,7 @@
 #include "app/MessageBus.h"
 #include "app/registry/Singleton.h"
 #include "config/ConfigManager.h"
+#include "config/device/TimeManager.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/remote/GameConfigFirebase.h"
@@ -209,8 +210,8 @@ PlayerDataService::Song PlayerDataService::GetTodaySOTD() {
     const auto first = GetPlayerData()->FirstDateSOTD();
     const auto& catalogue = ConfigManager::Instance()->configSongData();
     if (!first || !catalogue) return nullptr;
-    // Stub: today is that of TimeManager's game clock.
-    const auto* entry = GetPlayerData()->sotdList.Find((DateTime::Today() - *first).Day());
+    const auto* entry =
+        GetPlayerData()->sotdList.Find((config::TimeManager::Instance()->GameTime().Date() - *first).Day());
     if (!entry) return nullptr;
     const auto bar = std::min(entry->find('|'), entry->size());
     return catalogue->GetSongDataItemById(ParseInt(entry->substr(0, bar)).value_or(0),

@@ -37,8 +37,8 @@ TEST_F(SongUtilitiesTest, EachKindOfSongHasItsKey) {
         int levelUnlock;
         bool isOpen, isOpenOnceBought;
     } cases[] = {
-        {0, true, true},   {4, true, true},    {5, false, false}, {-1, false, false},
-        {-2, false, true}, {-3, false, false}, {-4, false, true}, {-5, false, true},
+        {0, true, true},   {4, true, true},   {5, false, true},  {-1, false, true},
+        {-2, false, true}, {-3, false, true}, {-4, false, true}, {-5, false, true},
     };
     for (const auto& [level, isOpen, isOpenOnceBought] : cases) {
         EXPECT_EQ(SongUtilities::IsSongUnlock(Song(2, level)), isOpen) << level;

@@ -17,6 +17,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/wallet/CurrencyService.h"
 #include "songs/Session.h"
+#include "start/roots/RootScopes.h"
 
 namespace gameplay {
 namespace {
@@ -134,32 +135,13 @@ TEST(ReviveScreen, AVideoGoesOnAndWithoutOneTheTimeRunsAnew) {
 
 // --- coins
 
-// Above all scenes, as the real one is.
-class PurseScope : public LifetimeScope {
-public:
-    player::CurrencyModel purse;
-    static void Describe(TypeBuilder<PurseScope>& t) { t.Base<LifetimeScope>(); }
-
-protected:
-    void Configure(ContainerBuilder& builder) override {
-        app::RegisterSignalBus(builder);
-        app::DeclareSignal<player::ModifyCurrencySignal, player::CurrencyBalanceChangedSignal,
-                           player::GetMoreCoinsRewardSignal>(builder);
-        builder.RegisterInstance(Ref<player::CurrencyModel>(&purse));
-        builder.Register<player::CurrencyService>(Lifetime::Singleton);
-    }
-};
-
 TEST(ReviveScreen, CoinsGoOnOnceAlsoWhenNobodyShowsThemFly) {
-    Ref<PurseScope> scope;
-    std::optional<ParentOverride> within;
     LostRun run([&] {
         app::Singleton::FeatureConfig()->CurrencyConfig.Set(
             true, {.UsingReviveWithCoins = true, .ReviveCostType = config::ReviveCostType::Progressive});
-        scope = SceneObject::Make("Purse")->AddComponent<PurseScope>();
-        within.emplace(scope);
     });
-    within.reset();
+    const auto purse =
+        Scenes::FindFirst<app::GameRootLifetimeScope>()->GetContainer()->Resolve<player::CurrencyModel>();
     const auto tile = run.screen->Object()->GetInChildren<CoinReviveTile>(true);
     for (const auto& [hits, price] : {std::pair{0, 50}, {10, 68}, {20, 120}, {25, 120}}) {
         Counter::tile_hit = hits;
@@ -167,14 +149,14 @@ TEST(ReviveScreen, CoinsGoOnOnceAlsoWhenNobodyShowsThemFly) {
     }
     Counter::tile_hit = 0;
 
-    scope->purse.ModifyCurrency(player::CurrencyType::Coin, 49);
+    purse->ModifyCurrency(player::CurrencyType::Coin, 49);
     run.Lose();
     run.Tap("CoinTile");
     EXPECT_EQ(run.screen->State(), ReviveScreenState::CountDown) << "too few";
-    scope->purse.ModifyCurrency(player::CurrencyType::Coin, 100);
+    purse->ModifyCurrency(player::CurrencyType::Coin, 100);
     run.Tap("CoinTile");
     run.Tap("CoinTile");
-    EXPECT_EQ(scope->purse.GetCurrencyBalance(player::CurrencyType::Coin), 99);
+    EXPECT_EQ(purse->GetCurrencyBalance(player::CurrencyType::Coin), 99);
     EXPECT_EQ(run.screen->State(), ReviveScreenState::Idle);
     run.app.RunSeconds(6);
     EXPECT_FALSE(run.core->isEnded || run.IsOffered());

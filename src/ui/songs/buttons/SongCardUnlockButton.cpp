@@ -45,8 +45,8 @@ private:
 void OpenAlbumOf(const songs::ConfigSongDataItem& song) {
     const auto& albums = config::ConfigManager::Instance()->configSongPack;
     const auto album = albums ? albums->GetPackContanSongId(song.IdToString()) : nullptr;
-    const navigation::NavigateData way{navigation::MergeSceneType::DISCOVERY,
-                                       {"ALBUM", ToText(album ? album->id : song.packid)}};
+    const navigation::NavigateData way{.mergeScene = navigation::MergeSceneType::DISCOVERY,
+                                       .paths = {"ALBUM", ToText(album ? album->id : song.packid)}};
     const auto scenes = navigation::SceneManager::Instance();
     if (scenes->CurrentScene == navigation::Scenes::MergeSceneUI_3)
         return app::MessageBus::Announce({app::MessageBusType::OnMergeSceneNavigate, way});
