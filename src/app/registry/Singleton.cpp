@@ -3,6 +3,7 @@
 #include "ads/AdManager.h"
 #include "app/kit/GameInfo.h"
 #include "app/registry/OffloadFeaturesManager.h"
+#include "assets/download/Downloader.h"
 #include "assets/loading/AddressablesLoader.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/GameConfigManager.h"
@@ -49,6 +50,7 @@ void Singleton::Init() {
             AdManager->LoadAdProvider(provider);
     AppOpenAdController = object->GetInChildren<ads::AppOpenAdController>();
     FacebookSDKHelper = object->GetInChildren<social::FacebookSDKHelper>();
+    Downloader = object->GetInChildren<assets::Downloader>();
     AddressablesLoader = object->GetInChildren<assets::AddressablesLoader>();
     OffloadFeaturesManager = object->GetInChildren<app::OffloadFeaturesManager>();
 }

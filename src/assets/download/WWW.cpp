@@ -1,8 +1,11 @@
 #include "assets/download/WWW.h"
 
+#include "assets/packs/AssetBundle.h"
+#include "assets/packs/PackFormat.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
+#include "engine/data/Files.h"
 #include "engine/data/WebRoutes.h"
 
 namespace assets {
@@ -37,7 +40,46 @@ WWW::WWW(WebRequest unsent, WWWType type)
         request.DecodeWith([made = made](const std::string& body) { return bool(*made = Texture::Read(body)); });
     if (type == WWWType::AudioClip)
         request.DecodeWith([made = made](const std::string& body) { return bool(*made = AudioClip::FromFile(body)); });
+    if (type == WWWType::Assetbundle)
+        request.DecodeWith([made = made](const std::string& body) { return bool(*made = AssetBundle::Open(body)); });
     request.Send();
+}
+
+WWWType WWW::GetRequestType(const engine::Type* asset) {
+    if (asset == &TypeOf<engine::AudioClip>()) return WWWType::AudioClip;
+    if (asset == &TypeOf<AssetBundle>()) return WWWType::Assetbundle;
+    return asset == &TypeOf<Texture>() ? WWWType::Texture : WWWType::Normal;
+}
+
+std::string WWW::CachedPack(std::string_view url, std::string_view version) {
+    return Files::Persistent("pack_cache/" + PackHash(url.substr(0, url.find('?'))) + "/" + PackHash(version));
+}
+
+WWW WWW::LoadFromCacheOrDownload(const std::string& url, int version) {
+    return LoadPack(url, std::to_string(version), "");
+}
+
+WWW WWW::LoadFromCacheOrDownload(const std::string& url, const std::string& hash) { return LoadPack(url, hash, hash); }
+
+WWW WWW::LoadPack(const std::string& url, const std::string& version, const std::string& hash) {
+    const auto file = CachedPack(url, version);
+    const bool isCached = Files::Exists(file);
+    WWW pack;
+    pack.request = WebRequest::Get(isCached ? "file://" + file : url);
+    pack.type = WWWType::Assetbundle;
+    pack.made = std::make_shared<Asset<AssetObject>>();
+    pack.asked = url;
+    pack.request.SetSizeLimit(MegabytesFor(pack.type) << 20);
+    pack.request.DecodeWith([=, made = pack.made](const std::string& body) {
+        *made = AssetBundle::Open(body, hash);
+        if (isCached && !*made) Files::Delete(file);
+        if (isCached || !*made) return bool(*made);
+        Files::Delete(file.substr(0, file.rfind('/')));
+        Files::Write(file, body);
+        return true;
+    });
+    pack.request.Send();
+    return pack;
 }
 
 std::string WWW::Secure(std::string_view url) {
@@ -68,6 +110,10 @@ Asset<Texture> WWW::texture() const {
 
 Asset<AudioClip> WWW::GetAudioClip() const {
     return Is(type == WWWType::AudioClip, "audio") && made ? made->As<AudioClip>() : nullptr;
+}
+
+Asset<AssetBundle> WWW::assetBundle() const {
+    return Is(type == WWWType::Assetbundle, "assetbundle") && made ? made->As<AssetBundle>() : nullptr;
 }
 
 void WWW::Dispose() {
