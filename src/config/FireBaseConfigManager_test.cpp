@@ -63,7 +63,7 @@ TEST_F(FireBaseConfigManagerTest, ThePackagedValuesAct) {
     EXPECT_TRUE(Values().MusicalizationConfig().TempoFollow().IsEnable());
     EXPECT_TRUE(Values().MusicalizationConfig().MoodChange().IsEnable());
     EXPECT_FALSE(Values().themeShopConfig->themeShopEnable);
-    EXPECT_EQ(Values().levelShowBottomBar, 1000);
+    EXPECT_EQ(Values().levelShowBottomBar, 1);
 }
 
 TEST_F(FireBaseConfigManagerTest, RemoteValuesOutlastTheNetwork) {
@@ -97,7 +97,7 @@ TEST_F(FireBaseConfigManagerTest, RemoteValuesOutlastTheNetwork) {
     game.reset();
     Start(RemoteConfiguration::Values());
     Fetch();
-    EXPECT_EQ(Values().levelShowBottomBar, 1000);
+    EXPECT_EQ(Values().levelShowBottomBar, 1);
 }
 
 TEST_F(FireBaseConfigManagerTest, AValueThatDoesNotFitCostsOnlyItself) {
@@ -109,7 +109,7 @@ TEST_F(FireBaseConfigManagerTest, AValueThatDoesNotFitCostsOnlyItself) {
             {"idxLeaderBoard", "5"}}});
     LogLines lines;
     Fetch();
-    EXPECT_EQ(Values().levelShowBottomBar, 1000);
+    EXPECT_EQ(Values().levelShowBottomBar, 1);
     EXPECT_EQ(Values().rating_pop_up->fist_show, 1000000);
     EXPECT_EQ(Values().coins_exchange_prices.size(), 3u);
     EXPECT_EQ(Values().TIME_WAIT_LOAD_MENU, 0.2f);
@@ -127,8 +127,8 @@ TEST_F(FireBaseConfigManagerTest, SavedValuesOfAnOlderBuildOrDamagedOnesGiveWay)
     };
     const Case cases[] = {
         {R"({"levelShowBottomBar": 5})", "21", false, 5},    {R"({"levelShowBottomBar": 5})", "22", false, 5},
-        {R"({"levelShowBottomBar": 5})", "20", false, 1000}, {R"({"levelShowBottomBar": 5})", "20", true, 5},
-        {R"({"levelShowBottomBar": )", "21", false, 1000},   {"", "21", false, 1000},
+        {R"({"levelShowBottomBar": 5})", "20", false, 1}, {R"({"levelShowBottomBar": 5})", "20", true, 5},
+        {R"({"levelShowBottomBar": )", "21", false, 1},   {"", "21", false, 1},
     };
     for (const auto& [saved, build, isManual, expected] : cases) {
         const TestApp app;

@@ -47,6 +47,7 @@
 #include "start/roots/RootScopes.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
 #include "ui/navigation/SceneManager.h"
+#include "config/tables/RewardTables.h"
 
 namespace app {
 
