@@ -4,11 +4,7 @@
 #include "analytics/IDFAHelper.h"
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
-#include "app/signals/ProjectSignals.h"
-#include "config/GameConst.h"
-#include "engine/base/Guard.h"
 #include "engine/base/Time.h"
-#include "engine/data/Settings.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/Image.h"
@@ -18,6 +14,7 @@
 #include "results/ISongResultProcessor.h"
 #include "results/ResultEarnings.h"
 #include "results/ResultSongContainer.h"
+#include "results/SongBooking.h"
 #include "songs/audio/AudioEffectManager.h"
 #include "ui/navigation/RuntimeData.h"
 #include "ui/navigation/SceneManager.h"
@@ -57,9 +54,10 @@ void ResultSceneController::OnSet(const Value& data) {
     if (std::exchange(isBooked, true)) return;
     const auto session = GlobalService::Instance();
     SceneManager::Instance()->SetSceneLocation(navigation::SceneLocationForAnalytics::result);
-    song = session->CurrentSongPlay();
-    Guarded([&] { Book(); });
-    EndSession();
+    const auto booking = SongBooking::Run(_songResultProcessor, _signalBus);
+    song = booking.song;
+    run = booking.run;
+    booked = booking.booked;
 
     sheet->Write(song, {.score = booked.FinalScore,
                         .record = session->lastHighscore,
@@ -86,35 +84,6 @@ void ResultSceneController::OnDisable() {
 }
 
 void ResultSceneController::OnDestroy() { RuntimeData::Instance()->OpenResultScreenProgress.StopAllUIProgress(); }
-
-// ---- the books
-
-void ResultSceneController::Book() {
-    run = {.SongId = song ? song->GetCorrectSongId() : "",
-           .Score = Counter::score,
-           .Star = std::min<int>(Counter::star, 3),
-           .Crown = std::max(Counter::star - 3, 0),
-           .NoteTappedCount = Counter::tile_hit};
-    booked.FinalScore = run.Score;
-    if (_songResultProcessor) booked = _songResultProcessor->Process(run);
-    if (!PlayerDataService::Instance()->isTutorialDone()) {
-        PlayerDataService::Instance()->SetTutorialDone(true);
-        Settings::Flush();
-    }
-    if (_signalBus) _signalBus->Fire(app::SongResultProcessedSignal{run, booked});
-    if (booked.IsNewHigh) app::MessageBus::Announce({app::MessageBusType::UserDataChanged});
-}
-
-// What belonged to this run must not reach the next one.
-void ResultSceneController::EndSession() {
-    const auto session = GlobalService::Instance();
-    session->SetCurrentSessionSongPlay(nullptr);
-    session->onBoardingStep = false;
-    session->CurrentBGMContentId.clear();
-    session->CurrentLevelDataContentId.clear();
-    config::GameConst::isPlayAuto = false;
-    Settings::Delete(config::GameConst::CACHE_DOUBLE_EXP_MAR1);
-}
 
 // ---- the show
 

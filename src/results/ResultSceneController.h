@@ -50,8 +50,6 @@ public:
     static void Describe(TypeBuilder<ResultSceneController>& t);
 
 private:
-    void Book();
-    void EndSession();
     Routine Present();
     Routine LoadResultPopup();
     void OnStarAppear(int star);

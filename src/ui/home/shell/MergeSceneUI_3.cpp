@@ -12,6 +12,7 @@
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/device/Device.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -116,6 +117,8 @@ void MergeSceneUI_3::OnSet(const Value& data) {
 
 void MergeSceneUI_3::OnStart() {
     SSController::OnStart();
+    if (const auto avatar = _groupUserProfile ? _groupUserProfile->GetComponent<Button>() : nullptr)
+        avatar->OnClick.AddOnce(this, &MergeSceneUI_3::OnProfileClick);
     const bool hidesBottom = LayoutController::HidesBottomBar();
     controlLayout->InitState(hidesBottom ? MainMenuState::ShowTopBar : MainMenuState::ShowAll);
     controlContentScene->SetStateHideBottom(hidesBottom);
@@ -153,8 +156,11 @@ void MergeSceneUI_3::CheckOrderBotItem() {
         button->Object()->SetActive(true);
     }
     for (const auto& button : _botBtnItems) button->Object()->SetActive(false);
-    if (const auto discovery = take(_botSceneTypes, tabOfPanel, DISCOVERY))
-        panels.insert(panels.begin() + std::min<std::ptrdiff_t>(1, std::ssize(panels)), discovery);
+    const auto discovery = take(_botSceneTypes, tabOfPanel, DISCOVERY);
+    if (!discovery) return;
+    // The songs come first, also where the scene lists panels that lie behind doors.
+    std::ranges::stable_partition(panels, [](const auto& panel) { return panel->mySceneType == HOME; });
+    panels.insert(panels.begin() + std::min<std::ptrdiff_t>(1, std::ssize(panels)), discovery);
 }
 
 // By the player's own clock and calendar.
@@ -254,7 +260,8 @@ void MergeSceneUI_3::OnPopupClose(const Message&) {
 }
 
 void MergeSceneUI_3::OnChangeSceneType(const Message& message) {
-    if (_groupUserProfile) _groupUserProfile->SetActive(message.data.Get<MergeSceneType>() != MergeSceneType::PROFILE);
+    const auto tab = message.data.Get<MergeSceneType>();
+    Show(_groupUserProfile, tab != MergeSceneType::PROFILE && tab != MergeSceneType::LEVEL_JOURNEY);
 }
 
 void MergeSceneUI_3::OnClickSongsBanner(const Message& message) {

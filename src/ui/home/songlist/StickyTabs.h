@@ -29,7 +29,7 @@ private:
     Ref<RectTransform> clip;  // cuts the songs off
     Ref<RectTransform> view;  // the list's viewport within; it keeps its place
     bool isAtTop = false;
-    float belowHeader = 0;  // where its file puts it
+    float belowHeader = 0;  // from the lower end of the header to their upper edge
     float clipTop = 0, softTop = 0;
 };
 

@@ -6,14 +6,17 @@
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/MenuFlags.h"
 #include "engine/motion/After.h"
+#include "engine/scene/Assets.h"
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/Image.h"
 #include "events/IDailySongChoiceService.h"
 #include "events/SOTDService.h"
 #include "player/session/GlobalService.h"
+#include "ui/home/songlist/HomeDoors.h"
 #include "ui/home/songlist/StickyTabs.h"
 #include "ui/navigation/widgets/lists/ScrollViewTabHome.h"
 #include "ui/navigation/widgets/lists/ScrollerController.h"
+#include "ui/songs/LitSongCard.h"
 
 namespace home {
 
@@ -30,7 +33,8 @@ REGISTER_COMPONENT(UGUI_Home);
 void UGUI_Home::Describe(TypeBuilder<UGUI_Home>& t) {
     using H = UGUI_Home;
     t.Base<Component>();
-    t.Fields<&H::listView, &H::tabs, &H::sticky, &H::scrollHandler, &H::scrollHandlerFadeDelay>();
+    t.Fields<&H::listView, &H::tabs, &H::sticky, &H::header, &H::doors, &H::scrollHandler,
+             &H::scrollHandlerFadeDelay>();
     t.InjectOptional<&H::_signalBus>();
     t.InjectOptional<&H::_resolver>();
 }
@@ -47,10 +51,12 @@ void UGUI_Home::OnCreate() {
 
 void UGUI_Home::OnEnable() {
     MessageBus::Subscribe(MessageBusType::SongListChanged, {this, &UGUI_Home::OnSongListChanged});
+    MessageBus::Subscribe(MessageBusType::UserLevelChanged, {this, &UGUI_Home::OnLevelChanged});
     MessageBus::Subscribe(MessageBusType::ISAdHasReward, {this, &UGUI_Home::OnAdHasReward});
     if (_signalBus) _signalBus->Subscribe<app::OnClickSongCardSignal>({this, &UGUI_Home::OnClickSongCard});
     if (!listView) listView = Object()->GetInChildren<navigation::ScrollerController>(true);
     const bool isFirst = !std::exchange(isInit, true);
+    PlaceHeader();
     if (isFirst) {
         BuildTabs();
         BuildCells();
@@ -120,7 +126,33 @@ void UGUI_Home::HideCategoryBar() {
     const auto& flag = app::Singleton::FeatureConfig()->DynamicCategoryTab;
     if (!sticky || !flag.IsEnabled() || !flag.Config().HideCategoryBar) return;
     sticky->Object()->SetActive(false);
-    listView->UpdateHeaderSize({0, listView->HeaderSize() - sticky->Height()});
+    PlaceHeader();
+}
+
+// It holds the lit card, the doors if any is open, and room for the tabs unless they are hidden.
+void UGUI_Home::PlaceHeader() {
+    if (!header) return;
+    const auto rect = header->_headerRect;
+    if (headerHeight == 0) headerHeight = rect->Height();
+    const float hidden = sticky && !sticky->Object()->IsActive() ? sticky->Height() : 0;
+    rect->SetHeight(headerHeight + (doors ? doors->Height() : 0) - hidden);
+    listView->UpdateHeaderSize(rect->Size());
+    for (const auto& shown : Object()->GetAllInChildren<HomeDoors>()) shown->Refresh();
+    if (sticky) sticky->Place();
+}
+
+Ref<SceneObject> UGUI_Home::ReplaceLitCard(const std::string& path) {
+    if (replacement) Destroy(replacement);
+    for (const auto& lit : Object()->GetAllInChildren<songcards::LitSongCard>(true))
+        lit->Object()->FindChild("Hanging/Card")->SetActive(false);
+    const auto original = Assets::Load<Template>(path)->Root();
+    const auto view = listView->scrollRect->View()->Object();
+    replacement = _resolver ? _resolver->Instantiate(original, view) : Instantiate(original, view);
+    replacement->SetAsFirstSibling();
+    if (const auto item = replacement->GetInChildren<navigation::IScrollViewHeaderItemHandler>())
+        header->AddOnScrollHandler(item);
+    listView->scroller->GoTo(0);
+    return replacement;
 }
 
 // ---- the cells

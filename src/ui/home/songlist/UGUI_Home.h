@@ -19,12 +19,14 @@ namespace events {
 class IDailySongChoiceService;
 }
 namespace navigation {
+class HeaderOffsetScrollView;
 class ScrollerController;
 class ScrollViewTabHome;
 }  // namespace navigation
 
 namespace home {
 
+class HomeDoors;
 class StickyTabs;
 
 class UGUI_Home : public Component {
@@ -36,6 +38,8 @@ public:
     void Navigate(const navigation::NavigateData& data);
     int GetIndexByLykID(const std::string& lykId) const;  // -1: not in the list
     bool IsCurrentSongExpanded(int songId) const { return songId == _currentExpandedIdSong; }
+    // A copy of this template takes the place of the lit card, and the songs scroll over it.
+    Ref<SceneObject> ReplaceLitCard(const std::string& path);
 
     void OnCreate() override;
     void OnEnable() override;
@@ -70,6 +74,8 @@ private:
 
     void HandleNavigation(const navigation::NavigateData& data) const;
     void HideCategoryBar();
+    void PlaceHeader();
+    void OnLevelChanged(const app::Message&) { PlaceHeader(); }
 
     std::vector<Shared<navigation::BaseCellData>> mSongDataItem;
     Dictionary<std::string, std::string> keyValuePairsGerneFilter;
@@ -86,11 +92,15 @@ private:
     int _currentExpandedIdSong = -1;
     bool _hasExpandedOnce = false;
     size_t runsShown = 0;
+    float headerHeight = 0;  // without doors
+    Ref<SceneObject> replacement;
 
     // Set by the file; any may be none.
     Ref<navigation::ScrollerController> listView;
     Ref<navigation::ScrollViewTabHome> tabs;
     Ref<StickyTabs> sticky;
+    Ref<navigation::HeaderOffsetScrollView> header;
+    Ref<HomeDoors> doors;  // of the header's template
     Ref<Image> scrollHandler;
     float scrollHandlerFadeDelay = 0;  // seconds
     bool stopHandlerAnim = false;

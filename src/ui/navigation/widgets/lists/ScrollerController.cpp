@@ -173,7 +173,7 @@ void ScrollerController::AddHeaderPrefab(const Ref<SceneObject>& headerPrefab, V
 
 void ScrollerController::UpdateHeaderSize(Vector2 size) {
     auto* header = kinds.Find(TypeCell::Header);
-    if (!header) return;
+    if (!header || header->size == size.y) return;
     header->size = size.y;
     SetData(cells, true);
 }

@@ -8,10 +8,11 @@
 #include "engine/scene/Container.h"
 #include "engine/ui/ListView.h"
 #include "ui/navigation/widgets/lists/CellView.h"
+#include "ui/navigation/widgets/lists/HeaderOffsetScrollView.h"
 
 namespace navigation {
 
-class ScrollerController : public Component {
+class ScrollerController : public Component, public IScrollViewHeaderHandler {
 public:
     using Cells = std::vector<Shared<BaseCellData>>;
 
@@ -32,8 +33,8 @@ public:
     void ComeIn(int firstIndex = 0, float firstAlpha = 0) const;
 
     // What lies above the first song. One that is there already stays.
-    void AddHeaderPrefab(const Ref<SceneObject>& headerPrefab, Vector2 size);
-    void UpdateHeaderSize(Vector2 size);
+    void AddHeaderPrefab(const Ref<SceneObject>& headerPrefab, Vector2 size) override;
+    void UpdateHeaderSize(Vector2 size) override;
     float HeaderSize() const;
 
     void OnCreate() override;

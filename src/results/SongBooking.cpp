@@ -1,0 +1,54 @@
+#include "results/SongBooking.h"
+
+#include "app/MessageBus.h"
+#include "app/signals/ProjectSignals.h"
+#include "config/GameConst.h"
+#include "engine/base/Guard.h"
+#include "engine/data/Settings.h"
+#include "gameplay/core/Counter.h"
+#include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
+
+namespace results {
+
+using player::GlobalService;
+using player::PlayerDataService;
+
+using gameplay::Counter;
+
+SongBooking SongBooking::Run(const Ref<ISongResultProcessor>& processor, const Ref<app::SignalBus>& signalBus) {
+    SongBooking booking;
+    booking.song = GlobalService::Instance()->CurrentSongPlay();
+    Guarded([&] { booking.Book(processor, signalBus); });
+    EndSession();
+    return booking;
+}
+
+void SongBooking::Book(const Ref<ISongResultProcessor>& processor, const Ref<app::SignalBus>& signalBus) {
+    run = {.SongId = song ? song->GetCorrectSongId() : "",
+           .Score = Counter::score,
+           .Star = std::min<int>(Counter::star, 3),
+           .Crown = std::max(Counter::star - 3, 0),
+           .NoteTappedCount = Counter::tile_hit};
+    booked.FinalScore = run.Score;
+    if (processor) booked = processor->Process(run);
+    if (!PlayerDataService::Instance()->isTutorialDone()) {
+        PlayerDataService::Instance()->SetTutorialDone(true);
+        Settings::Flush();
+    }
+    if (signalBus) signalBus->Fire(app::SongResultProcessedSignal{run, booked});
+    if (booked.IsNewHigh) app::MessageBus::Announce({app::MessageBusType::UserDataChanged});
+}
+
+// What belonged to this run must not reach the next one.
+void SongBooking::EndSession() {
+    const auto session = GlobalService::Instance();
+    session->SetCurrentSessionSongPlay(nullptr);
+    session->onBoardingStep = false;
+    session->CurrentBGMContentId.clear();
+    session->CurrentLevelDataContentId.clear();
+    config::GameConst::isPlayAuto = false;
+    Settings::Delete(config::GameConst::CACHE_DOUBLE_EXP_MAR1);
+}
+
+}  // namespace results
