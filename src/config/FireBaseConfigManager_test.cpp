@@ -126,7 +126,7 @@ TEST_F(FireBaseConfigManagerTest, SavedValuesOfAnOlderBuildOrDamagedOnesGiveWay)
         int expected;
     };
     const Case cases[] = {
-        {R"({"levelShowBottomBar": 5})", "21", false, 5},    {R"({"levelShowBottomBar": 5})", "22", false, 5},
+        {R"({"levelShowBottomBar": 5})", "21", false, 5}, {R"({"levelShowBottomBar": 5})", "22", false, 5},
         {R"({"levelShowBottomBar": 5})", "20", false, 1}, {R"({"levelShowBottomBar": 5})", "20", true, 5},
         {R"({"levelShowBottomBar": )", "21", false, 1},   {"", "21", false, 1},
     };

@@ -23,7 +23,8 @@ using songcards::SongUtilities;
 
 REGISTER_COMPONENT(RewardSongUINew);
 
-DEVELOPER_ENTRY("Rewards/Songs for videos", From::Home, [] { navigation::SV_Root::Instance()->LoadPopup("RewardSongUINew"); });
+DEVELOPER_ENTRY("Rewards/Songs for videos", From::Home,
+                [] { navigation::SV_Root::Instance()->LoadPopup("RewardSongUINew"); });
 
 constexpr auto WatchedKey = "REWARD_SONG_WATCHED";
 
@@ -85,7 +86,8 @@ void RewardSongUINew::OnWatchClicked() {
     if (row.empty() || SongUtilities::IsSongUnlock(row.front())) return;
     timer.Cancel();
     isWatching = true;
-    ads::AdHelper::ShowRewardedVideoAds(ads::TypeReward::UnlockSpecialSong, "RewardSongUINew", "reward_song", row.front());
+    ads::AdHelper::ShowRewardedVideoAds(ads::TypeReward::UnlockSpecialSong, "RewardSongUINew", "reward_song",
+                                        row.front());
 }
 
 void RewardSongUINew::OnVideoEnded(const app::Message& message) {

@@ -47,7 +47,6 @@
 #include "start/roots/RootScopes.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
 #include "ui/navigation/SceneManager.h"
-#include "config/tables/RewardTables.h"
 
 namespace app {
 

@@ -11,6 +11,7 @@
 #include "config/remote/AbTests.h"
 #include "config/remote/GameConfigModel.h"
 #include "config/tables/ArtistTables.h"
+#include "config/tables/RewardTables.h"
 #include "engine/base/Time.h"
 #include "engine/data/Files.h"
 #include "engine/data/Record.h"
@@ -97,6 +98,11 @@ Task<> GameInitializer::StepLoadConfigUserLevel() {
     constexpr const char* Levels = "Cantivo_level_2018_Mar1";
     CheckAndLogFN("FN_loading_step8");
     if (!FileUtilities::IsFileExist(Levels)) FileUtilities::SaveFile(PackagedText(Levels), Levels);
+    const auto tables = config::ConfigManager::Instance();
+    tables->config_level_reward = MakeShared<config::ConfigLevelReward>();
+    tables->config_level_reward->LoadFromAssetPath("configLevelReward");
+    tables->config_daily_reward = MakeShared<config::ConfigDailyReward>();
+    tables->config_daily_reward->LoadFromAssetPath("configDailyReward");
     co_await Advance();
 }
 

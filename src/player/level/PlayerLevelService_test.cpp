@@ -16,7 +16,8 @@ class Levels : public testing::Test {
 protected:
     Levels() {
         Listen<PlayerLevelChangedSignal>([this](const auto& up) { heard.push_back(Format("level {0}", up.NewLevel)); });
-        Listen<PlayerExpChangedSignal>([this](const auto& exp) { heard.push_back(Format("{0}>{1}", exp.OldExp, exp.NewExp)); });
+        Listen<PlayerExpChangedSignal>(
+            [this](const auto& exp) { heard.push_back(Format("{0}>{1}", exp.OldExp, exp.NewExp)); });
         Listen<ModifyCurrencySignal>([this](const auto& gift) { coins += gift.Amount; });
         Listen<LevelRewardCachedSignal>([this](const auto&) { heard.push_back("waits"); });
         Listen<JourneyGrantedRewardSignal>([this](const auto& grant) { granted = grant.RewardItems; });
@@ -64,8 +65,12 @@ TEST_F(Levels, TheFormula) {
         config::PlayerLevelConfig formula;
         int level;
         uint32_t need;
-    } cases[] = {{{50, 1, 1, 0, 100}, 5, 550}, {{0, 1, 2, 3, 1}, 4, 24},          {{0, 1, 2, -3, 1}, 2, 2},
-                 {{7, NAN, 1, 0, 1}, 1, 7},    {{0, 1e30f, 1, 0, 1}, 1, UINT32_MAX}, {{10, -1, 1, 0, 3}, 1, 7}};
+    } cases[] = {{{50, 1, 1, 0, 100}, 5, 550},
+                 {{0, 1, 2, 3, 1}, 4, 24},
+                 {{0, 1, 2, -3, 1}, 2, 2},
+                 {{7, NAN, 1, 0, 1}, 1, 7},
+                 {{0, 1e30f, 1, 0, 1}, 1, UINT32_MAX},
+                 {{10, -1, 1, 0, 3}, 1, 7}};
     for (const auto& [formula, level, need] : cases) {
         calculator.ApplyRemoteConfig(formula);
         EXPECT_EQ(calculator.GetExpRequiredForLevel(level), need);
@@ -87,7 +92,8 @@ TEST_F(Levels, OneGainCanBringSeveralAndOutlivesTheGame) {
 
 TEST_F(Levels, GiftsWaitAndAreGivenOnce) {
     using enum LevelRewardType;
-    SetMilestones({{1, {{Coin, "", 50}}}, {1, {{Coin, "", 999}}}, {2, {{Song, "4", 4}, {Coin, "", 25}}}, {3, {{Coin, "", 1}}}});
+    SetMilestones(
+        {{1, {{Coin, "", 50}}}, {1, {{Coin, "", 999}}}, {2, {{Song, "4", 4}, {Coin, "", 25}}}, {3, {{Coin, "", 1}}}});
     levels->AddExp(1300);
     EXPECT_THAT(PlayerLevelModel().GetMilestoneRewardsCached(), ElementsAre(1, 2));
     rewards->GrantAllCachedReward();

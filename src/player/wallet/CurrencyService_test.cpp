@@ -14,8 +14,10 @@ protected:
         bus.DeclareSignal<CurrencyBalanceChangedSignal>();
         bus.DeclareSignal<GetMoreCoinsRewardSignal>();
         bus.Subscribe<CurrencyBalanceChangedSignal>({game.Owner(), [this](const CurrencyBalanceChangedSignal& change) {
-            heard.push_back(Format("{0} to {1} {2}", change.ChangedAmount, change.FinalBalance, change.ModifyContext.ModifyReason));
-        }});
+                                                         heard.push_back(Format("{0} to {1} {2}", change.ChangedAmount,
+                                                                                change.FinalBalance,
+                                                                                change.ModifyContext.ModifyReason));
+                                                     }});
         wallet.emplace(&model, &bus);
     }
     void Gain(int coins) { bus.Fire(ModifyCurrencySignal{CurrencyType::Coin, coins, {.ModifyReason = "gift"}}); }

@@ -73,7 +73,9 @@ protected:
 
     TestApp game;
     LocalServer server;
-    const std::string packaged = "1:0 6:0 7:0 8:0 2:0 14:0 15:0 16:0 4:-1 3:-1 10:-1 9:-1 17:-1 18:-1 19:-1 20:-1 21:-1 22:-1 5:-1 11:-1 13:5 23:7 24:9 25:12";
+    const std::string packaged =
+        "1:0 6:0 7:0 8:0 2:0 14:0 15:0 16:0 4:-1 3:-1 10:-1 9:-1 17:-1 18:-1 19:-1 20:-1 21:-1 22:-1 5:-1 11:-1 13:5 "
+        "23:7 24:9 25:12";
 };
 
 TEST_F(SongManagerTest, InstallsWhatTheGameIsPackagedWith) {

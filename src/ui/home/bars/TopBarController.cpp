@@ -18,7 +18,8 @@ REGISTER_COMPONENT(TopBarController);
 void TopBarController::Describe(TypeBuilder<TopBarController>& t) {
     using T = TopBarController;
     t.Base<Component>();
-    t.Fields<&T::objUserProfiler, &T::_objMetaContent, &T::avatar, &T::profileCoins, &T::walletCoins>();
+    t.Fields<&T::objUserProfiler, &T::_objMetaContent, &T::avatar, &T::profileCoins, &T::walletCoins,
+             &T::profileLevel>();
     t.Operation<&T::OnSearchClick>();
 }
 
@@ -35,6 +36,7 @@ void TopBarController::OnEnable() {
     const bool hasWallet = app::Singleton::FeatureConfig()->CurrencyConfig.IsEnabled();
     Show(profileCoins, !hasWallet);
     Show(walletCoins, hasWallet);
+    Show(profileLevel, !app::Singleton::FeatureConfig()->PlayerLevelConfig.IsEnabled());
     ShowAvatar();
 }
 

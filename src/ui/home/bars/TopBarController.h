@@ -26,6 +26,7 @@ private:
     Ref<SceneObject> objUserProfiler, _objMetaContent;
     Ref<Image> avatar;
     Ref<SceneObject> profileCoins, walletCoins;  // one of them, by the currency flag
+    Ref<SceneObject> profileLevel;               // seen while the level flag is off
     navigation::MergeSceneType tab = navigation::MergeSceneType::HOME;
 };
 
