@@ -2,6 +2,8 @@
 
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
+#include "player/wallet/CurrencyService.h"
+#include "start/roots/RootScopes.h"
 
 namespace ads {
 
@@ -32,11 +34,14 @@ Routine ShowVideo(TypeReward type, Value granted) {
     static constexpr std::pair<TypeReward, MessageBusType> messages[] = {
         {TypeReward::ContinueGame, MessageBusType::RewardForContinueGame},
         {TypeReward::ExtraRevivePackage, MessageBusType::RewardForExtraRevivePackage},
+        {TypeReward::UnlockSong, MessageBusType::UnlockSongWithVideo},
         {TypeReward::AbLevelReward, MessageBusType::ClaimLevelReward},
         {TypeReward::UnlockSelectionThemeV2, MessageBusType::UnlockSelectionThemeV2},
     };
     for (const auto& [kind, message] : messages)
         if (kind == type) MessageBus::Announce({message, granted});
+    if (const auto game = Scenes::FindFirst<app::GameRootLifetimeScope>(); game && type == TypeReward::GetMoreCoins)
+        game->GetContainer()->Resolve<app::SignalBus>()->Fire(player::GetMoreCoinsRewardSignal());
     MessageBus::Announce({MessageBusType::VideoAdsRewarded, type});
 }
 

@@ -24,7 +24,7 @@ using songcards::SongUtilities;
 REGISTER_COMPONENT(RewardSongUINew);
 
 DEVELOPER_ENTRY("Rewards/Songs for videos", From::Home,
-                [] { navigation::SV_Root::Instance()->LoadPopup("RewardSongUINew"); });
+                [] { navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::RewardSongPopup); });
 
 constexpr auto WatchedKey = "REWARD_SONG_WATCHED";
 

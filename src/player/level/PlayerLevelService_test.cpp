@@ -65,12 +65,12 @@ TEST_F(Levels, TheFormula) {
         config::PlayerLevelConfig formula;
         int level;
         uint32_t need;
-    } cases[] = {{{50, 1, 1, 0, 100}, 5, 550},
-                 {{0, 1, 2, 3, 1}, 4, 24},
-                 {{0, 1, 2, -3, 1}, 2, 2},
-                 {{7, NAN, 1, 0, 1}, 1, 7},
-                 {{0, 1e30f, 1, 0, 1}, 1, UINT32_MAX},
-                 {{10, -1, 1, 0, 3}, 1, 7}};
+    } cases[] = {{{50, 1, 1, 0, 100, {}}, 5, 550},
+                 {{0, 1, 2, 3, 1, {}}, 4, 24},
+                 {{0, 1, 2, -3, 1, {}}, 2, 2},
+                 {{7, NAN, 1, 0, 1, {}}, 1, 7},
+                 {{0, 1e30f, 1, 0, 1, {}}, 1, UINT32_MAX},
+                 {{10, -1, 1, 0, 3, {}}, 1, 7}};
     for (const auto& [formula, level, need] : cases) {
         calculator.ApplyRemoteConfig(formula);
         EXPECT_EQ(calculator.GetExpRequiredForLevel(level), need);

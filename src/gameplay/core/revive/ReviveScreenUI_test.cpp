@@ -82,7 +82,7 @@ TEST(ReviveScreen, TapsBesideTakeFromTheTimeAndItsEndEndsTheRun) {
 }
 
 TEST(ReviveScreen, TheTileStandsWhereTheRunGoesOn) {
-    LostRun run;
+    LostRun run([] { app::Singleton::FeatureConfig()->CurrencyConfig.Set(false); });  // then it is the only one
     for (const int hits : {1, 2, 3}) {
         run.Lose(hits);
         const auto next = run.core->NextTile();

@@ -97,7 +97,8 @@ TEST_F(Bars, NewPlayersHaveNoBottomBar) {
 
 TEST_F(Bars, WhatASongHasBroughtArrivesWhenTheLevelComesIntoView) {
     const auto profile = player::PlayerDataService::Instance()->GetPlayerData();
-    const auto bar = Instantiate("home/top_bar", app.Owner());
+    app::Singleton::FeatureConfig()->PlayerLevelConfig.Set(false);
+    const auto bar = Instantiate("home/top_bar", app.Owner())->FindChild("Level");
     const auto look = [&] {
         const auto labels = bar->GetAllInChildren<Label>();
         return Format("{0} {1:F2} {2}", labels[0]->Text(), bar->GetInChildren<Slider>()->Value(), labels[1]->Text());

@@ -1,5 +1,6 @@
 #include "app/MessageBus.h"
 #include "app/registry/Singleton.h"
+#include "app/signals/ProjectSignals.h"
 #include "config/ConfigManager.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/MenuFlags.h"
@@ -66,6 +67,7 @@ protected:
         builder.Register<DailyChoice>(Lifetime::Singleton).As<events::IDailySongChoiceService>();
         builder.RegisterInstance(Ref<app::SignalBus>(&bus)).AsSelf();
         bus.DeclareSignal<app::OnClickSongCardSignal>();
+        bus.DeclareSignal<app::SongUnlockSignal>();
         bus.DeclareSignal<app::HomeSongListFilterSignal>();
         services = builder.Build();
         GlobalService::Instance()->Construct(services);
@@ -170,7 +172,7 @@ TEST_F(SongPanel, ACardComesOutFromUnderTheTabsWhenItUnfolds) {
         return object->GetComponent<RectTransform>()->Corners()[corner].y;
     };
     int half = 1;
-    while (edge(Card(half), 0) > edge(tabs, 0) - 30) ++half;
+    while (!list->scroller->ShownRow(half) || edge(Card(half), 0) > edge(tabs, 0) - 30) ASSERT_LT(++half, 10);
     ASSERT_GT(edge(Card(half), 1), edge(tabs, 0) + 10);
     game.Tap(PlaceOf(Card(half)).WithY(edge(Card(half), 0) + 15));
     game.RunSeconds(0.4);
