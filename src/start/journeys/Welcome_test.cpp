@@ -183,8 +183,10 @@ TEST_F(Welcome, FourSongsArePickedByGenre) {
 
 TEST_F(Welcome, ThePagesOfTheIntroWantAnArtist) {
     GoHome();
-    config::AbtestController::Instance()->listAllAbtestModel.push_back(MakeShared<config::AbTestModel>(
-        config::AbTestModel{.abName = "AB_CHOOSE_ARTIST", .listData = {"Welcome:HowToPlay:ChooseArtist:Ready"}}));
+    const auto test = MakeShared<config::AbTestModel>(
+        config::AbTestModel{.abName = "AB_CHOOSE_ARTIST", .listData = {"Welcome:HowToPlay:ChooseArtist:Ready"}});
+    test->focusOp = 0;
+    config::AbtestController::Instance()->listAllAbtestModel = {test};
     const auto haptics = std::make_shared<HapticsStandIn>();
     Haptics::Use(haptics);
     RefusePermission();  // which keeps the intro there

@@ -166,7 +166,7 @@ TEST_F(SongPanel, UnfoldsOneCardAndKeepsItSoFromTabToTab) {
 
 TEST_F(SongPanel, ACardComesOutFromUnderTheTabsWhenItUnfolds) {
     Open();
-    Drag(470);
+    Drag(515);
     const auto tabs = panel->Object()->GetInChildren<StickyTabs>()->Object();
     const auto edge = [](const Ref<SceneObject>& object, int corner) {
         return object->GetComponent<RectTransform>()->Corners()[corner].y;
