@@ -12,6 +12,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "results/ISongResultProcessor.h"
+#include "results/LevelUpVFXPopup.h"
 #include "results/ResultEarnings.h"
 #include "results/ResultSongContainer.h"
 #include "results/SongBooking.h"
@@ -54,6 +55,11 @@ void ResultSceneController::OnSet(const Value& data) {
     if (std::exchange(isBooked, true)) return;
     const auto session = GlobalService::Instance();
     SceneManager::Instance()->SetSceneLocation(navigation::SceneLocationForAnalytics::result);
+    app::MessageBus::Subscribe(app::MessageBusType::UserLevelChanged,
+                               {this, [](const app::Message& message) {
+                                    if (const auto levels = message.data.Get<player::LevelUpVFXData>())
+                                        LevelUpVFXPopup::CacheLevelUpData(*levels);
+                                }});
     const auto booking = SongBooking::Run(_songResultProcessor, _signalBus);
     song = booking.song;
     run = booking.run;
@@ -137,6 +143,8 @@ Routine ResultSceneController::Present() {
 Routine ResultSceneController::LoadResultPopup() {
     const auto isCalm = [] { return !IsSomethingInFront() && !navigation::TutorialStepSystem::IsRunning(); };
     co_await Seconds(0.5);
+    co_await Until(isCalm);
+    LevelUpVFXPopup::ShowIfQueued();
     co_await Until(isCalm);
     auto& chain = RuntimeData::Instance()->OpenResultScreenProgress;
     chain.ExecuteAllUIProgress();
