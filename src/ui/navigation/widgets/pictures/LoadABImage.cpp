@@ -2,6 +2,7 @@
 
 #include "app/LogV2.h"
 #include "assets/loading/Resources2.h"
+#include "assets/packs/AssetBundle.h"
 #include "engine/base/Time.h"
 #include "engine/device/Device.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -14,6 +15,7 @@ namespace navigation {
 REGISTER_COMPONENT(LoadABImage);
 REGISTER_COMPONENT(LoadABSprite);
 REGISTER_COMPONENT(LoadABGameobject);
+REGISTER_COMPONENT(LoadABScene);
 REGISTER_COMPONENT(LoadABImage2);
 REGISTER_COMPONENT(LoadWaitingImg);
 
@@ -60,6 +62,8 @@ void LoadABGameobject::OnStart() {
                                             copy->SetLocalRotation(Vector3::Zero);
                                         }});
 }
+
+void LoadABScene::StaLoadrt() { Request<assets::AssetBundle>(); }
 
 // ---- pictures that change
 

@@ -48,6 +48,12 @@ public:
     void OnStart() override;
 };
 
+// Fetches the pack itself when it is told to, so that it is there for later.
+class LoadABScene : public LoadAB {
+public:
+    void StaLoadrt();
+};
+
 // For pictures that change: loads each time it is enabled, and shows another one meanwhile.
 class LoadABImage2 : public LoadAB {
 public:
