@@ -88,8 +88,7 @@ Task<> AddressablesLoader::AsyncWaitForInitialization() {
 
 Task<PackCatalog::Locations> AddressablesLoader::Locate(std::string key, bool isOneEnough) {
     auto found = PackCatalog::LocatePackaged(_packagedAddresses.Get(key, key));
-    const bool isAddress = found.size() == 1 && found[0].object == key;
-    if (isAddress || (isOneEnough && !found.empty())) co_return found;
+    if (isOneEnough && !found.empty()) co_return found;
     if (checking) co_await *checking;
     for (const auto& location : catalog->LocateInPacks(key)) found.push_back(location);
     co_return found;

@@ -100,6 +100,7 @@ TEST_F(Addressables, KeysAreMerged) {
 
 TEST_F(Addressables, ALabelHoldsWhatIsPackagedAndWhatPacksAddElseItsFallback) {
     Package("genres/rag.png", Png(1));
+    Package("genres.tsv", "a table that is called like the label");
     Package("settings/moodchange/Bells.json", R"({ "is": "TextureImportSetting" })");
     auto more = LeafPack("more"), away = LeafPack("away");
     more.labels["genres"] = {"more_leaf"};

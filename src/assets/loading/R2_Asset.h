@@ -4,7 +4,10 @@
 #include "assets/loading/R2_Config.h"
 #include "assets/loading/R2_Log.h"
 #include "assets/loading/R2_Process.h"
+#include "engine/base/DateTime.h"
 #include "engine/base/Dictionary.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/draw/Texture.h"
 
 namespace assets {

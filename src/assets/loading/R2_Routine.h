@@ -3,6 +3,7 @@
 #pragma once
 #include "assets/download/WWW.h"
 #include "assets/loading/R2_Loader.h"
+#include "engine/base/Time.h"
 
 namespace assets {
 

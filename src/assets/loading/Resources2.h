@@ -10,6 +10,7 @@
 // "covers/NAME" before a cached or downloaded picture of that file name. Files are read and decoded on workers.
 #pragma once
 #include "assets/loading/R2_Asset.h"
+#include "engine/base/Text.h"
 
 namespace assets {
 

@@ -65,7 +65,7 @@ PackCatalog::Locations PackCatalog::LocatePackaged(const std::string& key) {
     const auto names = AtlasFiles::NamesIn(key);
     std::set<std::string> objects(names.begin(), names.end());
     for (const std::string place : assetPlaces) {
-        if (!Files::Packaged(place + key).empty()) return {{"", key}};
+        if (!Files::Packaged(place + key).empty()) objects.insert(key);  // sorts before what lies in its folder
         for (const auto& file : Files::PackagedBelow(place + key))
             if (file.find('/', place.size() + key.size() + 1) == std::string::npos)
                 objects.insert(file.substr(0, file.rfind('.')).substr(place.size()));

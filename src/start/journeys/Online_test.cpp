@@ -1,4 +1,5 @@
 // The game with the stand-in server beside it, as ./play starts it.
+#include "assets/loading/Resources2.h"
 #include "config/ConfigManager.h"
 #include "engine/base/Text.h"
 #include "engine/device/RemoteConfiguration.h"
@@ -160,6 +161,25 @@ TEST_F(OnlineJourney, TheFirstScreenWaitsForServicesThatSlowRemoteValuesHoldUp) 
     ASSERT_TRUE(WaitFor("MergeSceneUI_3", 30));
     const auto game = Scenes::FindFirst<GameRootLifetimeScope>();
     EXPECT_TRUE(game && game->GetContainer());
+}
+
+TEST_F(OnlineJourney, FiveStalledDownloadsDoNotHoldUpHome) {
+    KnowTheGame();
+    const auto framesToHome = [&](int stalled) {
+        TurnOn();
+        app->Step();
+        for (int i = 0; i < stalled; ++i)
+            assets::Resources2::Load_WebCache<Texture>(Format("https://other.invalid/far-cover{0}.png", i));
+        int frames = 0;
+        EXPECT_TRUE(app->RunUntil([&] { return ++frames, bool(Card("Clair de lune")); }));
+        TurnOff();
+        return frames;
+    };
+    servers.Fault("other", {.delay = 100});
+    framesToHome(0);  // the first one stores the list
+    EXPECT_EQ(framesToHome(5), framesToHome(0));
+    EXPECT_EQ(servers.Calls("other").size(), 5u);
+    EXPECT_EQ(servers.Calls("bundles/aa/catalog.json").size(), 3u);
 }
 
 }  // namespace
