@@ -21,6 +21,15 @@ std::string OwnFileOf(std::string_view id) {
 
 std::string_view WithoutLastExtension(std::string_view path) { return path.substr(0, path.rfind('.')); }
 
+// Downloads that arrive in a burst are spread over frames, ten in each.
+Static<std::pair<int64_t, int>> deliveredInFrame;
+
+bool MayDeliver() {
+    auto& [frame, count] = *deliveredInFrame;
+    if (std::exchange(frame, Time::Frame()) != Time::Frame()) count = 0;
+    return ++count <= 10;
+}
+
 // Any thread. Empty when the bytes are no such thing.
 LoadedData Decode(const AssetKind& kind, std::string bytes) {
     if (kind.Is<Texture>()) return {.object = Texture::Read(bytes)};
@@ -104,10 +113,9 @@ std::string R2_FileIOLoader::CachePath(const std::string& basePath, std::string_
 Routine R2_FileIOLoader::Load() {
     const auto* kind = &asset->typeT;
     const auto id = asset->assetId;
-    if (kind->Is<Texture>() && asset->check_Web()) {
-        const auto cover = co_await kind->LoadPackaged("covers/" + std::string(WithoutLastExtension(ShortName(id))));
-        if (cover) co_return TriggerComplete(cover);
-    }
+    const auto cover = "covers/" + std::string(WithoutLastExtension(ShortName(id)));
+    if (kind->Is<Texture>() && asset->check_Web() && !Files::Packaged(cover).empty())
+        if (const auto packaged = co_await kind->LoadPackaged(cover)) co_return TriggerComplete(packaged);
 
     auto path = OwnFileOf(id.starts_with(fileUrlScheme) ? UnescapeUrl(id) : id);
     if (path.empty()) path = CachePath(asset->basePath, id);
@@ -179,6 +187,7 @@ Routine R2_WebLoader::Load() {
         co_await NextFrame();
     }
     if (const auto error = www->error(); !error.empty()) co_return TriggerError(error);
+    while (!MayDeliver()) co_await NextFrame();
     if (!storeAt.empty()) co_await UpdateLocal();
     TriggerComplete(ResultOf(www));
 }

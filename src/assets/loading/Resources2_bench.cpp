@@ -8,6 +8,7 @@
 #include "assets/packs/PackFormat.h"
 #include "engine/data/Cryptography.h"
 #include "engine/data/Files.h"
+#include "engine/task/Worker.h"
 #include "engine/testing/LocalServer.h"
 #include "engine/testing/ProcessorTime.h"
 #include "engine/testing/TestApp.h"
@@ -23,15 +24,19 @@ std::string Noise(int side) {
 }
 
 void Measure(benchmark::State& state, TestApp& app, const std::function<bool()>& isDone) {
-    double longest = 0;
+    // The game's start has made the workers' threads and the list of packaged files.
+    for (int i = 0; i < 16; ++i) OnWorker([] { std::this_thread::sleep_for(std::chrono::milliseconds(20)); });
+    Files::Packaged("app.json");
+    std::vector<double> times;
     int frames = 0;
     for (auto _ : state)
         for (int after = 0; after < 3 && frames < 5000; ++frames, after += isDone()) {
-            longest = std::max(longest, MsOf([&] { app.Step(1e-3); }));
+            times.push_back(MsOf([&] { app.Step(1e-3); }));
             std::this_thread::sleep_for(std::chrono::milliseconds(8));
         }
     if (!isDone()) state.SkipWithError("it has not arrived");
-    state.counters["longest_ms"] = longest;
+    state.counters["longest_ms"] = std::ranges::max(times);
+    state.counters["over_2_ms"] = double(std::ranges::count_if(times, [](double ms) { return ms > 2; }));
     state.counters["idle_ms"] = MsOf([&] { app.Step(); });
     state.counters["frames"] = frames;
 }
@@ -67,7 +72,6 @@ void APackOfTwentyMegabytes(benchmark::State& state) {
     R2_Config config;
     config.urlConfig.assetBundleFullURL = server.Address("/standin/bundles");
     Resources2::Api()->SetConfig(config, true);
-    Files::Packaged("app.json");  // listed once, at the start
     const auto request = Resources2::Load_AssetBundle<Template>("large");
     Measure(state, app, [&] { return request.isComplete(); });
 }

@@ -8,6 +8,13 @@
 
 namespace assets {
 
+namespace {
+
+// For a worker that is their last reader: giving 20 MB back would cost the main thread milliseconds.
+std::string TakeBytes(const SharedBytes& bytes) { return std::move(const_cast<std::string&>(*bytes)); }
+
+}  // namespace
+
 // ---- names
 
 std::string R2_AssetBundle::BASE_BUNDLE_URL() { return app::ServiceAddress("bundles", "/Assetbundle/"); }
@@ -30,10 +37,9 @@ bool R2_AssetBundle::HasCache(const std::string& hash) { return Files::Exists(Ge
 
 Task<bool> R2_AssetBundle::WriteCache(SharedBytes download, std::string path) {
     const auto arrived = requirePress() ? path + ".temp" : path;
-    if (!co_await OnWorker([=] { return bool(Files::Write(arrived, *download)); })) co_return false;
+    if (!co_await OnWorker([=] { return bool(Files::Write(arrived, TakeBytes(download))); })) co_return false;
     if (arrived == path) co_return true;
 
-    download = nullptr;
     std::optional<Task<bool>> unpacking;
     while (!(unpacking = Resources2::DeCompress(arrived, path))) co_await NextFrame();
     if (*Resources2::LOG_ENABLE) Log::Info(Format("{0} Decompress : {1}", int64_t(Time::Real() * 1000), path));
@@ -90,7 +96,7 @@ void R2_AssetBundle::LoadFromBytes(SharedBytes bytes) {
         return Fail("LoadFromBytes error - bytes is null or empty!");
     }
     const auto open = [bytes, key = requireCrypt() ? bundleName : "", hash = bundleCacheFileName, cached = cacheFile] {
-        auto plain = *bytes;
+        auto plain = TakeBytes(bytes);
         Resources2::Crypt(plain, key);
         auto pack = AssetBundle::Open(plain, hash);
         if (!pack) Files::Delete(cached);

@@ -29,7 +29,7 @@ public:
     static std::string CacheExtension() { return requireCrypt() ? ".c" : ""; }
     static std::string GetBundleCachePath(const std::string& hash) { return CachePath() + hash + CacheExtension(); }
     static bool HasCache(const std::string& hash);
-    // Writes a download to `path` as the cache has it; false when it is damaged or cannot be written.
+    // Writes a download to `path` as the cache has it, and empties it; false when it is damaged or cannot be written.
     static Task<bool> WriteCache(SharedBytes download, std::string path);
 
     R2_AssetBundle(std::string name, std::string hash, std::string_view basePath,
