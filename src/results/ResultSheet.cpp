@@ -56,6 +56,12 @@ bool ResultSheet::ShowBest() {
     return false;
 }
 
+void ResultSheet::SetActivePointType(PointType type, bool isActive) const {
+    auto column = hits[static_cast<int>(type)]->Object();
+    while (column->Parent() != Object()) column = column->Parent();
+    column->SetActive(isActive);
+}
+
 void ResultSheet::ShowPraise(Praise given) {
     static constexpr const char* Keys[] = {"", "result.all_perfect", "result.unbroken", "result.all_stars"};
     praiseText->SetTextKey(Keys[static_cast<int>(given)]);

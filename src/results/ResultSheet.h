@@ -32,6 +32,11 @@ public:
     bool ShowBest();  // true when the score has beaten the record
     void ShowPraise(Praise praise);
 
+    // For events that put a count of their own beside those of the grades.
+    enum class PointType { Perfect = 0, Great = 1, Good = 2, Bad = 3 };
+    Ref<SceneObject> GetAccuracyTextContainer() const { return Object(); }
+    void SetActivePointType(PointType type, bool isActive) const;
+
     static void Describe(TypeBuilder<ResultSheet>& t);
 
 private:

@@ -1,0 +1,31 @@
+// Several songs for one video, offered in the reward popup. The videos' side opens them when it has been watched.
+#include "ads/AdHelper.h"
+#include "devtools/DeveloperEntry.h"
+#include "engine/data/Localization.h"
+#include "player/profile/PlayerDataService.h"
+#include "results/RewardPopupModel.h"
+#include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/navigation/widgets/pictures/LoadWebImage.h"
+
+namespace results {
+namespace {
+
+void OfferSongPack() {
+    const auto player = player::PlayerDataService::Instance();
+    if (!player->CanOfferSongPackReward() || player->GetListSongPackReward(true).empty()) return;
+    const auto first = player->GetListSongPackReward(false).front();
+    const RewardModel offer{.Title = Localization::Get("reward.song_pack"),
+                            .SubText = player->SongNameUnlockTracking(),
+                            .GetCoverImageAction = {player, [first](Ref<Image> cover) {
+                                cover->Object()->AddComponent<navigation::LoadWebImage>()->UpdateImageURL(first->squareCover);
+                            }}};
+    const auto watch = [] { ads::AdHelper::ShowRewardedVideoAds(ads::TypeReward::SongPackReward, "SingleRewardPopup", "song_pack"); };
+    navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::SingleRewardPopup,
+                                               RewardPopupModel{.Rewards = {offer}, .ClaimAction = {player, watch}});
+}
+
+}  // namespace
+
+DEVELOPER_ENTRY("Rewards/Song pack", From::Home, OfferSongPack);
+
+}  // namespace results
