@@ -62,7 +62,7 @@ void LevelUpVFXPopup::OnSet(const Value& data) {
 
 Task<> LevelUpVFXPopup::LoadAvatar() {
     const auto id = player::PlayerDataService::Instance()->GetPlayerData()->avatarId;
-    if (const auto avatar = co_await assets::AddressableAssetsDatabase::GetAvatar(id))
+    if (const auto avatar = co_await assets::AddressableAssetsDatabase::GetAvatar(id); avatar && _playerAvatarImg)
         _playerAvatarImg->sprite = avatar;
 }
 

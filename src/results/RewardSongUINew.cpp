@@ -45,6 +45,14 @@ int RewardSongUINew::CurrentWatched() { return Settings::GetInt(WatchedKey); }
 void RewardSongUINew::OnCreate() {
     for (const auto type : {MessageBusType::VideoAdsRewarded, MessageBusType::ShowRewardFail})
         MessageBus::Subscribe(type, {this, &RewardSongUINew::OnVideoEnded});
+    MessageBus::Subscribe(MessageBusType::RewardClose, {this, [this](const app::Message&) {
+        if (isWatching) CloseLater();
+    }});
+}
+
+void RewardSongUINew::OnClose() {
+    timer.Cancel();
+    SVView::OnClose();
 }
 
 void RewardSongUINew::ShowRow() {
@@ -103,6 +111,7 @@ void RewardSongUINew::OnVideoEnded(const app::Message& message) {
     MessageBus::Announce({MessageBusType::OnBuySong});
     analytics::AnalyticsHelper::LogRewardSongReceived(row.front()->songName, progress->Text(), watched);
     navigation::Land(light->Object()->Parent());
+    timer.Cancel();
     timer = After(this, settings.AutoMatchTimer, &RewardSongUINew::ShowRow);
 }
 

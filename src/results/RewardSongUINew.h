@@ -33,6 +33,7 @@ public:
 
     void OnCreate() override;
     void OnSet(const Value&) override { ShowRow(); }
+    void OnClose() override;
     static void Describe(TypeBuilder<RewardSongUINew>& t);
 
 private:

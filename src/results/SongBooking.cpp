@@ -8,6 +8,9 @@
 #include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
+#include "app/registry/Singleton.h"
+#include "config/flags/FeatureConfig.h"
+#include "player/wallet/SongResultCoinReward.h"
 
 namespace results {
 
@@ -32,12 +35,19 @@ void SongBooking::Book(const Ref<ISongResultProcessor>& processor, const Ref<app
            .NoteTappedCount = Counter::tile_hit};
     booked.FinalScore = run.Score;
     if (processor) booked = processor->Process(run);
-    if (!PlayerDataService::Instance()->isTutorialDone()) {
+    if (PlayerDataService::Instance()->isTutorialDone()) {
+        GlobalService::Instance()->cacheIsTutorialDone = true;  // also when it was skipped in this run
+    } else {
         PlayerDataService::Instance()->SetTutorialDone(true);
         Settings::Flush();
     }
+    // With a wallet, that pays for the board when it hears of the result.
+    if (!app::Singleton::FeatureConfig()->CurrencyConfig.IsEnabled())
+        PlayerDataService::Instance()->AddCoin(player::SongResultCoinReward::TakeBoardCoins());
     if (signalBus) signalBus->Fire(app::SongResultProcessedSignal{run, booked});
-    if (booked.IsNewHigh) app::MessageBus::Announce({app::MessageBusType::UserDataChanged});
+    if (!booked.IsNewHigh) return;
+    app::MessageBus::Announce({app::MessageBusType::UserDataChanged});
+    GlobalService::Instance()->SyncLocalData();
 }
 
 // What belonged to this run must not reach the next one.

@@ -107,7 +107,7 @@ TEST_F(Levels, GiftsWaitAndAreGivenOnce) {
     EXPECT_EQ(coins, 75);
     EXPECT_THAT(PlayerLevelModel().GetMilestoneRewardsClaimed(), ElementsAre(1, 2));
 
-    SetMilestones({{0, {}}, {1, {{Coin, "", 50}}}});
+    SetMilestones({{0, {{Coin, "", 5}}}, {1, {{Coin, "", 50}}}});
     rewards->ValidateMilestoneReward();
     EXPECT_EQ(heard.back(), "waits") << "a new milestone below the player's level";
     EXPECT_THAT(model.GetMilestoneRewardsCached(), ElementsAre(0));

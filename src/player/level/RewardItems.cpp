@@ -4,6 +4,7 @@
 #include "player/wallet/CurrencyService.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/songs/SongUtilities.h"
+#include "app/MessageBus.h"
 
 namespace player {
 
@@ -45,6 +46,7 @@ void SongRewardItem::ApplyReward() {
     // One that was only tried has a record, too, and is still locked.
     if (!SongUtilities::IsOwnedByPlayer(song) || !SongUtilities::IsSongUnlock(song))
         SongUtilities::UnlockSong(song, UNLOCK_METHOD::LEVEL_REWARD, "level_journey_reward");
+    app::MessageBus::Announce({app::MessageBusType::OnBuySong});
     coverUrl = song->squareCover;
     Data.RewardItemId = song->IdToString();
     Data.ItemName = song->songName;

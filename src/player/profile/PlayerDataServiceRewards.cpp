@@ -196,6 +196,7 @@ void PlayerDataService::OnClaimSongPackReward() {
     numSongClaimedReward = static_cast<int>(listSongPackReward.size());
     GetPlayerData()->ClaimSongPackToday();
     ForceSave(true);
+    app::MessageBus::Announce({app::MessageBusType::OnBuySong});
 }
 
 std::string PlayerDataService::NumSongUnlockTracking() {

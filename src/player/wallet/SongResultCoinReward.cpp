@@ -16,16 +16,19 @@ void SongResultCoinReward::Describe(TypeBuilder<SongResultCoinReward>& t) {
     t.Constructor<Ref<app::SignalBus>, Ref<Container>>();
 }
 
-void SongResultCoinReward::OnSongResultProcessed(const app::SongResultProcessedSignal& signal) {
+int SongResultCoinReward::TakeBoardCoins() {
     using gameplay::Counter;
     constexpr int CoinsInBox = 5;
+    return Counter::coin_collected + CoinsInBox * std::exchange(*Counter::bonusTileHit, 0);
+}
+
+void SongResultCoinReward::OnSongResultProcessed(const app::SongResultProcessedSignal& signal) {
     const auto pay = [&](int amount, const char* reason) {
         _signalBus->Fire(ModifyCurrencySignal{
             CurrencyType::Coin, amount, {.ModifyReason = reason, .ModifySourceId = signal.ResultContext.SongId}});
     };
     pay(_resolver->Resolve<SongResultCoinCalculator>()->Calcuate(signal.ProcessedData), ForSong);
-    const int collected = Counter::coin_collected + CoinsInBox * std::exchange(*Counter::bonusTileHit, 0);
-    if (collected > 0) pay(collected, ForBoard);
+    if (const int collected = TakeBoardCoins(); collected > 0) pay(collected, ForBoard);
 }
 
 }  // namespace player

@@ -56,6 +56,7 @@ void PlayerLevelGroupView::ShowLevel(int level) const {
 // ---- the thread fills
 
 void PlayerLevelGroupView::OnPlayerExpChanged(const player::PlayerExpChangedSignal& signal) {
+    if (!IsActiveAndEnabled()) return RefreshView();
     if (signal.NewLevel < signal.OldLevel) return;
     if (fills.empty()) autoPlay = After(this, _autoPlayExpGainEffectDelay, [this] { PlayExpBarGainEffect(); });
     const float from = ShareOf(signal.OldExp, signal.OldLevel), to = ShareOf(signal.NewExp, signal.NewLevel);
@@ -82,8 +83,9 @@ Task<> PlayerLevelGroupView::PlayExpBarGainEffect() {
         co_await SlideTo(_expBarSlider, fill.to, std::abs(fill.to - fill.from) / _expProgressBarSpeed)
             .With(Ease::Linear)
             .From(fill.from);
+        if (!_levelText) co_return;  // its screen has gone meanwhile
         ShowLevel(fill.level);
-        if (fill.isLevelUp) PlayLevelUpTextEffect();
+        if (fill.isLevelUp && IsActiveAndEnabled()) PlayLevelUpTextEffect();
     }
     isFilling = false;
 }
@@ -108,6 +110,7 @@ Task<> PlayerLevelGroupView::TriggerFirstLevelUpTutorial() {
     constexpr int LongestWait = 10;
     const double end = Time::Game() + LongestWait;
     co_await Until([this, end] { return fills.empty() || Time::Game() >= end; }, LifeToken());
+    if (!IsActiveAndEnabled()) co_return;  // the player has left the result, and the hand comes at home
     if (!fills.empty())
         app::LogV2::LogWarning(Format(
             "Wait for progress bar animation timeout after {0} seconds. Proceeding to run tutorial.", LongestWait));

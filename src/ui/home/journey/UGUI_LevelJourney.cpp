@@ -100,7 +100,13 @@ JourneyMarkRewardState UGUI_LevelJourney::GetMarkState(int markLevel) const {
     if (_model->GetPlayerLevel() < markLevel) return Locked;
     if (_model->IsClaimed(markLevel)) return Claimed;
     if (!_model->IsCached(markLevel)) return Locked;
-    return _model->GetMilestoneRewardsCached().back() == uint32_t(markLevel) ? ReadyToClaim : Unclaimed;
+    // The one that began to wait last, of those that have a mark to tap.
+    const auto marks = JourneyMilestones();
+    const auto& waiting = _model->GetMilestoneRewardsCached();
+    const auto last = std::find_if(waiting.rbegin(), waiting.rend(), [&](uint32_t level) {
+        return std::ranges::count(marks, int(level), &config::PlayerLevelRewardMilestone::Level) > 0;
+    });
+    return *last == uint32_t(markLevel) ? ReadyToClaim : Unclaimed;
 }
 
 navigation::ScrollerController::Cells UGUI_LevelJourney::GetJourneyMarkDataList() const {

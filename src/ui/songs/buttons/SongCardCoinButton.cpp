@@ -68,7 +68,7 @@ Task<> SongCardCoinButton::TryBuySong() {
     } catch (const std::exception& error) {
         app::LogV2::LogError(std::string("Error in TryBuySong: ") + error.what());
     }
-    co_await NextFrame();
+    co_await NextFrame(LifeToken());
     _button->interactable = true;
 }
 
