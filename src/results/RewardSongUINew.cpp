@@ -46,8 +46,8 @@ void RewardSongUINew::OnCreate() {
     for (const auto type : {MessageBusType::VideoAdsRewarded, MessageBusType::ShowRewardFail})
         MessageBus::Subscribe(type, {this, &RewardSongUINew::OnVideoEnded});
     MessageBus::Subscribe(MessageBusType::RewardClose, {this, [this](const app::Message&) {
-        if (isWatching) CloseLater();
-    }});
+                                                            if (isWatching) CloseLater();
+                                                        }});
 }
 
 void RewardSongUINew::OnClose() {

@@ -1,15 +1,15 @@
 #include "results/SongBooking.h"
 
 #include "app/MessageBus.h"
+#include "app/registry/Singleton.h"
 #include "app/signals/ProjectSignals.h"
 #include "config/GameConst.h"
+#include "config/flags/FeatureConfig.h"
 #include "engine/base/Guard.h"
 #include "engine/data/Settings.h"
 #include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
-#include "app/registry/Singleton.h"
-#include "config/flags/FeatureConfig.h"
 #include "player/wallet/SongResultCoinReward.h"
 
 namespace results {

@@ -14,12 +14,16 @@ void OfferSongPack() {
     const auto player = player::PlayerDataService::Instance();
     if (!player->CanOfferSongPackReward() || player->GetListSongPackReward(true).empty()) return;
     const auto first = player->GetListSongPackReward(false).front();
-    const RewardModel offer{.Title = Localization::Get("reward.song_pack"),
-                            .SubText = player->SongNameUnlockTracking(),
-                            .GetCoverImageAction = {player, [first](Ref<Image> cover) {
-                                cover->Object()->AddComponent<navigation::LoadWebImage>()->UpdateImageURL(first->squareCover);
-                            }}};
-    const auto watch = [] { ads::AdHelper::ShowRewardedVideoAds(ads::TypeReward::SongPackReward, "SingleRewardPopup", "song_pack"); };
+    const RewardModel offer{
+        .Title = Localization::Get("reward.song_pack"),
+        .SubText = player->SongNameUnlockTracking(),
+        .GetCoverImageAction = {player, [first](Ref<Image> cover) {
+                                    cover->Object()->AddComponent<navigation::LoadWebImage>()->UpdateImageURL(
+                                        first->squareCover);
+                                }}};
+    const auto watch = [] {
+        ads::AdHelper::ShowRewardedVideoAds(ads::TypeReward::SongPackReward, "SingleRewardPopup", "song_pack");
+    };
     navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::SingleRewardPopup,
                                                RewardPopupModel{.Rewards = {offer}, .ClaimAction = {player, watch}});
 }

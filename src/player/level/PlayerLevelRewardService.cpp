@@ -9,7 +9,8 @@ namespace player {
 void LevelRewardMilestone::ApplyRemoteConfig(const config::PlayerLevelConfig& config) {
     RewardMap.Clear();
     for (const auto& milestone : config.RewardMilestones)
-        if (!milestone.Rewards.empty() && !IsMilestoneLevel(milestone.Level)) RewardMap.Set(milestone.Level, milestone.Rewards);
+        if (!milestone.Rewards.empty() && !IsMilestoneLevel(milestone.Level))
+            RewardMap.Set(milestone.Level, milestone.Rewards);
 }
 
 std::vector<int> LevelRewardMilestone::GetMilestoneLevels() const {

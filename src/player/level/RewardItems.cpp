@@ -1,10 +1,10 @@
 #include "player/level/RewardItems.h"
 
+#include "app/MessageBus.h"
 #include "config/ConfigManager.h"
 #include "player/wallet/CurrencyService.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/songs/SongUtilities.h"
-#include "app/MessageBus.h"
 
 namespace player {
 

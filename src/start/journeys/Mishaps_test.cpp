@@ -3,6 +3,7 @@
 //
 //     SEEDS=1-300 build/game_tests --file=Mishaps_test.cpp            // more journeys
 //     SEEDS=309 LOOK=folder build/game_tests --file=Mishaps_test.cpp  // tells all about one, and shows its end
+#include "config/ConfigManager.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -11,7 +12,10 @@
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
 #include "start/testing/Phone.h"
+#include "ui/navigation/MergeSceneType.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
+#include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
+#include "ui/navigation/viewstack/SV_Root.h"
 
 namespace app {
 namespace {
@@ -79,9 +83,9 @@ public:
             if (Find(Localization::Get("367"))) {
                 app->Back();
             } else if (TapText("song.leave.yes") || TapText("endless.no") || TapText("CHECK AGAIN")) {
-            } else if (IsAt("ResultUI")) {
-                TapPart("ResultUI", "Canvas/Parts/Ways/Home");
-            } else if (IsAt("MergeSceneUI_3")) {
+            } else if (navigation::TutorialStepSystem::IsRunning()) {
+                app->Tap({30, 600});
+            } else if (IsAt("MergeSceneUI_3") && !IsAwayFromSongs()) {
                 return !IsCovered();
             } else {
                 app->Back();
@@ -98,12 +102,16 @@ public:
         const auto isThere = [&] {
             for (const auto& card : Scenes::FindAll<songcards::SongCardUGUI>(false)) {
                 button = card->Object()->FindChild("Hanging/Play");
-                const float height = button ? PlaceOf(button).y : 0;
+                const float height = button && button->IsActiveInScene() ? PlaceOf(button).y : 0;
                 if (height > 300 && height < 700) return true;
             }
             return false;
         };
-        if (!app->RunUntil(isThere, 5)) return false;
+        // The list may have been left among songs that are locked.
+        for (int pulls = 0; !app->RunUntil(isThere, 3); ++pulls) {
+            if (pulls == 8) return false;
+            Drag({270, 750}, {0, -400});
+        }
         app->RunSeconds(0.5);
         Tap(button);
         return true;
@@ -112,6 +120,10 @@ public:
 private:
     static constexpr Vector2 sizes[] = {{540, 1170}, {540, 960}, {768, 1024}, {1170, 540}};
 
+    static bool IsAwayFromSongs() {
+        return navigation::SV_Root::Instance()->HavePopupOrScreen() || !Scenes::FindFirst<home::UGUI_Home>() ||
+               config::ConfigManager::Instance()->CurrentSceneType() != navigation::MergeSceneType::HOME;
+    }
     static bool IsCovered() {
         return navigation::SmoothSwichScene::Instance()->objBG->GetComponent<SpriteRenderer>()->IsEnabled();
     }
