@@ -2,6 +2,7 @@
 #include "assets/download/AssetDownloader.h"
 #include "assets/download/Downloader.h"
 #include "assets/testing/LoadingForTests.h"
+#include "engine/base/DeviceClock.h"
 
 namespace assets {
 namespace {
@@ -55,8 +56,13 @@ TEST_F(Downloaders, ADownloadThatStandsStillTimesOutAndAFinishedOneIsDisposedOf)
     EXPECT_EQ(kept.text(), "");
 
     servers.Fault("media", {.delay = 10, .stall = 2});
-    AssetDownloader::Instance()->DownloadAssetWebRequest(link, {}, Hear(), Note<WebRequest>("finished"), 15);
-    app->RunSeconds(24);
+    float progress = 0;
+    AssetDownloader::Instance()->DownloadAssetWebRequest(link, {app->Owner(), [&](float now) { progress = now; }},
+                                                         Hear(), Note<WebRequest>("finished"), 15);
+    app->RunSeconds(10.1);
+    // Frames wait for whole answers only; the first bytes of this one take their real time.
+    for (const double end = HostTime() + 20; progress == 0 && HostTime() < end;) app->Step(0);
+    app->RunSeconds(14);
     EXPECT_EQ(heard, "lamps ") << "the first bytes have set the clock back";
     app->RunSeconds(2);
     EXPECT_EQ(heard, "lamps Request timed out ");
