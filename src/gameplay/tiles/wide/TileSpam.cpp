@@ -202,6 +202,7 @@ Routine TileSpam::TryKillingTile() {
 
 void TileSpam::OnLose(const Tile& loseTile) {
     if (!loseTile.As<TileSpam>()) SetEnableHitbox(false);
+    reachedSync = false;  // the board may go back to a tile before it, and then it has to come to the line again
     if (!_isInTapPhase) return;
     // Board and music go back to its note, so it has to stand where that is, with all its time.
     LeaveTapPhase();

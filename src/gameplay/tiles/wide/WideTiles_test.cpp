@@ -131,6 +131,27 @@ TEST_F(WideTiles, TheRapidOneLeavesTheCameraWithTheBoardAndAfterALoss) {
     EXPECT_TRUE(core->isPlaying && tile->IsInTapPhase()) << "the board waits for this very tile";
 }
 
+TEST_F(WideTiles, TheRapidOneComesAgainWhenTheTileBeforeItWasMissed) {
+    SetUpSong({Tap(1), MakeNote(Spam, 1.25f, 1, 2), Tap(5)});
+    Start();
+    const auto missed = TileOf(0);
+    const auto rapid = TileOf(1).As<TileSpam>();
+    RunTo(3);
+    ASSERT_TRUE(core->isEnded && rapid->startY < core->syncLine->Position().y) << "it had come to the line";
+
+    // As the loss takes board and clock back.
+    const float way = missed->trans->Position().y + core->tileSizeY / 2 - core->syncLine->Position().y;
+    core->trans->SetPosition(core->trans->Position().XY() + Vector2{0, way});
+    core->ReCaculateSync(missed);
+    core->Continue();
+    Touch(missed);
+    RunTo(1.1f);
+    ASSERT_TRUE(core->isPlaying);
+    EXPECT_FALSE(rapid->IsInTapPhase());
+    RunTo(1.3f);
+    EXPECT_TRUE(rapid->IsInTapPhase());
+}
+
 TEST_F(WideTiles, TheRapidOnePlaysItselfAndShakesUnderItsFlag) {
     app::Singleton::FeatureConfig()->CameraShake.Set(true);
     const auto shake = SceneObject::Make("Shake", core->trans)->AddComponent<SpamNoteCameraShake>();
