@@ -3,67 +3,117 @@
 //     AdHelper::ShowRewardedVideoAds(TypeReward::ContinueGame, "revive", "in_game");
 //
 // What a video grants is announced on the message bus: RewardForContinueGame and the like, then VideoAdsRewarded with
-// its kind; ShowRewardFail when there was none. Until networks are connected, each video ends well after a second, or
-// fails when told so. A request while another runs is ignored.
+// its kind. Without a video the player is told, and the bus hears ShowRewardFail or ShowRewardTimeOut; RewardClose
+// comes whenever one has closed, watched or not. A request while another runs shows nothing, but changes what that one
+// grants. Tests get videos from ads/testing/VideosForTests.h.
 #pragma once
-#include "ads/Room.h"
-#include "engine/base/Static.h"
+#include "ads/TypeReward.h"
+#include "app/Singletons.h"
 
+namespace app {
+class SignalBus;
+}
 namespace songs {
 class ConfigSongDataItem;
 }
 
 namespace ads {
 
-enum class TypeReward {
-    Life = 0,
-    Ruby = 1,
-    UnlockSong = 2,
-    GachaKey = 3,
-    ContinueGame = 4,
-    DubbleCoin = 5,
-    DoubleExp = 6,
-    SpecialGiftRuby = 7,
-    DailyReward = 8,
-    AbLevelReward = 9,
-    AbTrialSong = 10,
-    SongPlayCheckPoint = 11,
-    UnlockSpecialSong = 12,
-    ImportSong = 13,
-    WatchRewardAdsToPlayEndless = 14,
-    WatchRewardAdsToPlayWeeklyChallenge = 15,
-    X2GiftBox = 16,
-    UnlockSelectionThemeV2 = 17,
-    RubyOnceTime = 18,
-    RoomPasswordDay = 20,
-    SongChangeDay = 21,
-    ShopItem_Tile = 22,
-    ShopItem_Background = 23,
-    unlock_theme = 24,
-    avatar_unlock = 25,
-    SongPackReward = 26,
-    ExtraRevivePackage = 27,
-    GetMoreCoins = 28,
-};
-void Describe(EnumBuilder<TypeReward>& e);
+struct AdsEvent;
 
-class AdHelper {
+enum class RewardVideoResult : int {
+    FINISH_REWARD_ADS = 1,
+    JUST_CLOSE = 2,
+    BEGIN_SHOW = 3,
+    CANCEL = 4,  // in the waiting popup
+    FAILED = -101,
+    TIME_OUT = -102,
+    ERROR = -103,
+};
+
+class AdHelper : public app::MonoSingleton<AdHelper> {
 public:
-    static void ShowRewardedVideoAds(TypeReward type, const std::string& fromScene, const std::string& placementId,
-                                     const Shared<songs::ConfigSongDataItem>& song = nullptr, int selectTheme = 0);
-    static void WatchAdsSelectionThemeV2(const std::string& theme, const std::string& fromScene,
-                                         const std::string& placementId);
-    static std::string GetAdvertiseId() { return ""; }
+    using Text = const std::string&;
+    using Song = Shared<songs::ConfigSongDataItem>;
+
+    static constexpr const char* SOTDBannerPlacement = "sotd_banner";
+
+    // ---- requests; fromScene is for the reader alone
+
+    static void ShowRewardedVideoAds(TypeReward type, Text fromScene, Text placementId, const Song& song = nullptr,
+                                     bool selectTheme = false);
+    static void UnlockSongsWithVideo(int songId, Text fromScene);
+    static void UnlockSongsWithVideo(const Song& song, Text fromScene, Text placementId);
+    static void UnlockSpecialSongsWithVideo(int songId, Text fromScene, Text placementId);
+    static void WatchRewardAdsToPlayEndless(int songId, Text fromScene, Text placementId);
+    static void WatchRewardAdsToPlayWeeklyChallenge(int songId, Text fromScene, Text placementId);
+    static void UnlockSongPackRewardVideo(const std::vector<Song>& songs, Text fromScene, Text placementId);
+    static void WatchRWToX2GiftBox(Text fromScene, Text placementId);
+    static void WatchAdsSelectionThemeV2(Text theme, Text fromScene, Text placementId);
+    static void TrialSongWithVideo(Text songId, Text fromScene);
+    static void GMIronVideoAds();  // for developers: one more video for the last request's reward
+
+    // ---- the request in progress, or the last one
+
+    static TypeReward GetTypeReward() { return Instance()->typeReward; }
+    static std::string CurrentVideoAdReward() { return Instance()->currentVideoAdReward; }  // as analytics calls it
+    static void SetCurrentVideoAdReward(Text kindName);  // any other text is kept as it is
+    static bool IsWaitingForVideo() { return Instance()->routineTimeOutAds.Running(); }
+    static void OnFinishRewardVideo(RewardVideoResult result);
+    static void ResetVideoRewardRetry();
+    static inline Static<std::pair<int, std::string>> songIdToUnlock;  // with its content id
+
+    // Of today's allowance; none when there is no limit.
+    static std::optional<int> DiamondVideosLeft();
+
+    // ---- the offerwall: no network has one, so a launch ends in its time-out unless somebody resets it
+
+    static void ShowOfferWall(Text source);
+    static void ResetOfferWall(bool isError);
+    static void TimeOufOfferWallMessage();
     static void CheckBackgroundOfferWall() {}
 
-    static inline Static<bool> videosFail{false};  // for tests and developers
-    static inline Static<std::pair<int, std::string>> songIdToUnlock;
-};
+    // ---- where a full-screen ad could follow; none is shown
 
-// Sets the networks up.
-class AdsHelperV2 {
-public:
-    static void Init() {}
+    static void StartCoroutine_ShowFullAds(const Callback<>& showPromotion, Text location,
+                                           const Callback<>& onPopupCloseCallBack);  // calls neither
+    static Routine ShowFSAdsForReward(Callback<> showPromotion, std::string location);
+
+    static void Initialize();
+    static void FireEventCountImpTotal(bool isRewarded);
+    static std::string OnlineStatus();
+    static std::string GetAdvertiseId() { return ""; }
+    // A message box with one button, which does nothing but close it; over an open popup a toast.
+    static void Tell(Text message, bool needBackBtn = false);
+
+    void OnCreate() override;
+    static void Describe(TypeBuilder<AdHelper>& t);
+
+private:
+    void Request(TypeReward type, Text placementId);
+    bool ShowVideoRewardAdsProgress();
+    bool IsAbleToShowVideoRewardQueue();
+    void RestartTimeOut();
+    Routine TimeOutVideoReward();
+    Routine WaitForVideo();
+    void HandleEvent(const AdsEvent& event);
+    void OnVideoRewardResult(RewardVideoResult result);
+    void RewardFinishVideoAd();
+    void Grant();
+    Value PayloadOfReward() const;
+
+    std::string currentVideoAdReward;
+    int idSongForUnlock = -1, idSongPlayEndlessMode = -1, idWeeklyChallengeSongForUnlock = -1;
+    std::string idSongForTrial, nameTheme;
+    bool isRetryAllShowRewardAdsError = false;  // the last attempt has found no video
+    int indexOfferWall = 0;
+    std::string rewardVideoPlacementId;
+    bool isAllowShowReward = false;  // a failure may still be reported
+    TypeReward typeReward = TypeReward::Ruby;
+    bool isClicked = false;  // a request is in progress
+    int indexTimeout = 0;    // requests so far
+    Ref<app::SignalBus> _signalBus;
+    RoutineHandle routineTimeOutAds;
 };
 
 }  // namespace ads

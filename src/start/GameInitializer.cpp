@@ -1,6 +1,6 @@
 #include "start/GameInitializer.h"
 
-#include "ads/AdHelper.h"
+#include "ads/AdsHelperV2.h"
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/CMPWrapper.h"
 #include "analytics/FPSTracker.h"

@@ -113,7 +113,7 @@ TEST(Registry, BringsWhatTheGameIsPackagedWith) {
     EXPECT_TRUE(app::Singleton::Instance());
     EXPECT_TRUE(app::Singleton::AddressablesLoader);
     EXPECT_TRUE(app::Singleton::OffloadFeaturesManager);
-    EXPECT_FALSE(app::Singleton::AdManager);
+    EXPECT_TRUE(app::Singleton::AdManager);
 
     const auto package = app::Singleton::GameConfigManager();
     EXPECT_FALSE(package->IsDevMode());

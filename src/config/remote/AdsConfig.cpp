@@ -3,7 +3,9 @@
 namespace config {
 
 void AdsNetworkConfig::Describe(TypeBuilder<AdsNetworkConfig>& t) {
-    t.Fields<&AdsNetworkConfig::id, &AdsNetworkConfig::serviceKeyAndroid, &AdsNetworkConfig::serviceKeyIOS>();
+    using N = AdsNetworkConfig;
+    t.Fields<&N::id, &N::serviceKeyAndroid, &N::serviceKeyIOS, &N::interPlacement, &N::initDelay, &N::retryDelay,
+             &N::retryResetDelay, &N::requestInterval>();
 }
 
 void AdsInstanceRegionConfig::Describe(TypeBuilder<AdsInstanceRegionConfig>& t) {

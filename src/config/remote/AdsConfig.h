@@ -9,12 +9,17 @@ struct AdsNetworkConfig {
     std::string id;
     std::string serviceKeyAndroid;
     std::string serviceKeyIOS;
+    std::string interPlacement = "";
+    // Seconds: before the network is started, after a failed load of an interstitial, and between two loads.
+    float initDelay = 0, retryDelay = 0, requestInterval = 0;
+    float retryResetDelay = 0;
     static void Describe(TypeBuilder<AdsNetworkConfig>& t);
 };
 
 // Countries that share an order of networks; "default" stands for all others.
 struct AdsInstanceRegionConfig {
-    std::vector<std::string> countries = {"default"};
+    static constexpr const char* DefaultCountry = "default";
+    std::vector<std::string> countries = {DefaultCountry};
     std::vector<std::string> android = {"IronSource"};
     std::vector<std::string> ios = {"IronSource"};
     static void Describe(TypeBuilder<AdsInstanceRegionConfig>& t);

@@ -18,9 +18,9 @@ void CorGlobalConfig::Describe(TypeBuilder<CorGlobalConfig>& t) {
              &CorGlobalConfig::turnOnGoogleFeature, &CorGlobalConfig::ab_unlock_endless_mode_win,
              &CorGlobalConfig::beginDistanceBySecond_endless, &CorGlobalConfig::speed_ab_unlock_endless_mode_win,
              &CorGlobalConfig::turnOnPromotionSongList, &CorGlobalConfig::enableMoreGameBtn,
-             &CorGlobalConfig::ListAlbumIcon, &CorGlobalConfig::enableFlowOpenGM, &CorGlobalConfig::passwordGM,
-             &CorGlobalConfig::timeoutLogin, &CorGlobalConfig::special_song_url, &CorGlobalConfig::genre_4tabs,
-             &CorGlobalConfig::enable_genre_tab, &CorGlobalConfig::dailyquest_session,
+             &CorGlobalConfig::enableRewardVideo, &CorGlobalConfig::ListAlbumIcon, &CorGlobalConfig::enableFlowOpenGM,
+             &CorGlobalConfig::passwordGM, &CorGlobalConfig::timeoutLogin, &CorGlobalConfig::special_song_url,
+             &CorGlobalConfig::genre_4tabs, &CorGlobalConfig::enable_genre_tab, &CorGlobalConfig::dailyquest_session,
              &CorGlobalConfig::dailyquest_timeeachsession, &CorGlobalConfig::enable_questsongs,
              &CorGlobalConfig::lstEventSendToAF, &CorGlobalConfig::lstNewEventAFV2,
              &CorGlobalConfig::configSelectionThemeV2>();

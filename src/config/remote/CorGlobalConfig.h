@@ -33,6 +33,7 @@ struct CorGlobalConfig {
     float speed_ab_unlock_endless_mode_win = 1;
     bool turnOnPromotionSongList = false;
     bool enableMoreGameBtn = true;
+    bool enableRewardVideo = true;  // off: what a video would earn is given without one
     std::vector<int> ListAlbumIcon = {9,  10, 11, 12, 13,
                                       14, 15, 16, 17};  // song packs that have the background of an album
     bool enableFlowOpenGM = false;                      // the hidden way to the developers' menu

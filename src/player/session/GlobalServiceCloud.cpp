@@ -1,4 +1,5 @@
 // Stub: login and cloud. Whoever asks is told that it failed.
+#include "ads/promotion/CrossPromotionsManager.h"
 #include "config/GameConst.h"
 #include "config/JsonSaveSystemForAdRewardSong.h"
 #include "engine/base/Guard.h"
@@ -13,6 +14,8 @@ Static<Callback<>> GlobalService::OnConflictDataWhenLogin;
 
 void GlobalService::Initial() {
     if (std::exchange(isInitial, true)) return;
+    crossPM = ads::CrossPromotionsManager::Instance();
+    crossPM->Init(ads::CrossPromotionsManager::GetAllData());
     config::JsonSaveSystemForAdRewardSong();
     Guarded([] { PlayerDataService::Instance()->RecallTutorial(); });
     Guarded([] { FinishedPass::BookLeftOver(); });

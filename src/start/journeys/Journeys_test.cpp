@@ -115,7 +115,10 @@ TEST_F(Journey, AnEveningOfAReturningPlayer) {
     app->RunSeconds(1.9);
     Look("24-offer");
     ASSERT_TRUE(TapText("revive.go_on"));
-    app->RunSeconds(4);
+    app->RunSeconds(2);
+    Look("24-video");
+    EXPECT_TRUE(Find("Stand-in for a video"));
+    app->RunSeconds(6);
     Look("25-revived");
     player->TouchNext();
     for (int pass = 0; pass < 3; ++pass) {

@@ -1,4 +1,4 @@
-#include "ads/AdHelper.h"
+#include "ads/testing/VideosForTests.h"
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
 #include "app/signals/GameplaySignals.h"
@@ -119,6 +119,7 @@ TEST_F(Loss, OnlyTheVideoThatWasAskedForRevivesAndOnlyOnce) {
         app.Step();
         app.Step();
     };
+    ads::SetUpVideos(app);
     SetUpSong(Taps(30));
     for (const int count : {1, 2}) {
         core->isEnded ? core->Continue() : Start();
@@ -145,6 +146,7 @@ TEST_F(Loss, OnlyTheVideoThatWasAskedForRevivesAndOnlyOnce) {
 }
 
 TEST_F(Loss, ARefusedOfferEndsTheRunAndALateVideoChangesNothing) {
+    ads::SetUpVideos(app);
     SetUpSong(Taps(4));
     Start();
     app.RunUntil([&] { return !offers.empty(); });

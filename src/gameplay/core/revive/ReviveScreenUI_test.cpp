@@ -1,6 +1,6 @@
 #include "gameplay/core/revive/ReviveScreenUI.h"
 
-#include "ads/AdHelper.h"
+#include "ads/testing/VideosForTests.h"
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
 #include "app/registry/Singleton.h"
@@ -33,6 +33,7 @@ public:
                      prepare}) {
         player::PlayerDataService::Instance()->SetTutorialDone(true);
         app::MessageBus::Instance()->Initialize();
+        ads::SetUpVideos(app);
         core->OnEndGame.Add(app.Owner(), [this] { ++ends; });
         screen = core->Object()->GetInChildren<ReviveScreenUI>();
         SetUpSong(Taps(20));
@@ -106,17 +107,18 @@ TEST(ReviveScreen, TheTileStandsWhereTheRunGoesOn) {
     EXPECT_NEAR(size.y, wanted.y, 0.01);
 }
 
-TEST(ReviveScreen, AVideoGoesOnAndWithoutOneTheTimeRunsAnew) {
+TEST(ReviveScreen, AVideoGoesOnAndAfterOneClosedEarlyTheTimeRunsAnew) {
     LostRun run;
     run.Lose(2);
     run.app.RunSeconds(3);
-    ads::AdHelper::videosFail = true;
     run.Tap("VideoTile");
     EXPECT_EQ(run.screen->State(), ReviveScreenState::WaitRewardAds);
-    run.app.RunSeconds(5);
+    run.app.RunSeconds(0.5);
+    run.app.Back();
+    run.app.RunSeconds(4);
+    EXPECT_TRUE(run.IsOffered() && run.core->isEnded);
     EXPECT_EQ(run.ends, 0);
 
-    ads::AdHelper::videosFail = false;
     run.Tap("VideoTile");
     run.app.RunSeconds(1.2);
     EXPECT_FALSE(run.IsOffered() || run.core->isEnded);

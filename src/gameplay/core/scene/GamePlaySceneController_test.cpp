@@ -1,5 +1,6 @@
 #include "gameplay/core/scene/GamePlaySceneController.h"
 
+#include "ads/testing/VideosForTests.h"
 #include "app/SignalBus.h"
 #include "app/registry/Singleton.h"
 #include "config/flags/EffectFlags.h"
@@ -182,6 +183,7 @@ TEST_F(SongSceneTest, TheBackKeyLeadsHomeBeforeTheSongBegins) {
 // Each loss is answered by a video, as long as the configuration allows it.
 TEST_F(SongSceneTest, ALostSongGoesOnUntilTheRevivesAreUsedUp) {
     config::ConfigManager::Instance()->configsFrb->maxContinuePerGame = 1;
+    ads::SetUpVideos(app);
     ASSERT_NO_FATAL_FAILURE(Begin());
     const auto lose = [&] { return app.RunUntil([&] { return core->isEnded; }, 10); };
     ASSERT_TRUE(lose());

@@ -1,5 +1,6 @@
 #include "ui/navigation/stack/SSSceneManager.h"
 
+#include "ads/platform/RewardedVideos.h"
 #include "app/LogV2.h"
 #include "engine/ui/Touches.h"
 #include "ui/navigation/Scenes.h"
@@ -404,7 +405,7 @@ void SSSceneManager::Deactivate(const std::string& name) {
 // ---- the back key
 
 void SSSceneManager::OnFrame() {
-    if (!Touches::WasKeyPressed(Key::Back)) return;
+    if (!Touches::WasKeyPressed(Key::Back) || ads::RewardedVideos::Current().IsShowing()) return;
     const auto views = engine::Scenes::FindFirst<SV_Root>();
     if (views && views->HavePopup()) return views->OnKeyBack();
     if (const auto front = GetController(Front())) return front->OnKeyBack();

@@ -78,7 +78,11 @@ void SV_Root::SetShown(TypeView type, const Ref<SVView>& view) {
 // ---- popups
 
 void SV_Root::LoadPopup(std::string_view name, Value data, bool queueable) {
-    if (const auto id = InfoPrefabs::Find(name)) LoadPopup(*id, std::move(data), queueable);
+    if (const auto id = InfoPrefabs::Find(name)) return LoadPopup(*id, std::move(data), queueable);
+    // A view that only its scene names has no place in the queue.
+    const auto& ofScenes = InfoPrefabs::ScenesMapper();
+    if (!IsPopupLayerBusy() && std::ranges::any_of(ofScenes, [&](const auto& entry) { return entry.second == name; }))
+        RunPopup({std::string(name), 0, std::move(data)});
 }
 
 void SV_Root::LoadPopup(PopupID id, Value data, bool queueable, int priority) {

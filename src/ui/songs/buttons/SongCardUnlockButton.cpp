@@ -1,6 +1,8 @@
 #include "ui/songs/buttons/SongCardUnlockButton.h"
 
 #include "ads/AdHelper.h"
+#include "ads/shop/DiscountSongsService.h"
+#include "ads/shop/ShopPopup.h"
 #include "app/MessageBus.h"
 #include "config/ConfigManager.h"
 #include "engine/ui/Image.h"
@@ -28,12 +30,12 @@ public:
     void Ask(const SongUtilities::Song& wanted, Ref<app::SignalBus> signalBus) {
         song = wanted;
         bus = std::move(signalBus);
-        ads::AdHelper::ShowRewardedVideoAds(ads::TypeReward::UnlockSong, "SongCard", "unlock_song", song);
+        ads::AdHelper::UnlockSongsWithVideo(song, "SongCard", "unlock_song");
     }
 
 private:
-    void OnWatched(const app::Message&) {
-        if (!song) return;
+    void OnWatched(const app::Message& message) {
+        if (!song || message.data.Get<int>() != song->id) return;
         SongUtilities::UnlockSong(std::exchange(song, nullptr), player::UNLOCK_METHOD::REWARD_AD, "ads", bus);
         app::MessageBus::Announce({app::MessageBusType::OnBuySong});
     }
@@ -62,9 +64,8 @@ void SongCardUnlockButton::Describe(TypeBuilder<SongCardUnlockButton>& t) {
     t.InjectOptional<&SongCardUnlockButton::_signalBus>();
 }
 
-// Stub: the price of the day's discount, DiscountSongsService::RequestPriceSong.
 int SongCardUnlockButton::DiamondPrice(const Shared<songs::ConfigSongDataItem>& song) {
-    return song->GetPriceWithOffer();
+    return ads::DiscountSongsService::Instance()->RequestPriceSong(song);
 }
 
 void SongCardUnlockButton::OnCreate() {
@@ -91,9 +92,10 @@ void SongCardUnlockButton::OnClick() {
 void SongCardUnlockButton::BuyWithDiamonds(const Shared<songs::ConfigSongDataItem>& song) {
     const auto player = player::PlayerDataService::Instance();
     const int price = DiamondPrice(song);
-    // Stub: too few diamonds open the shop on its diamond shelf, with the text "609".
-    if (player->GetRuby() < price || !player->BuySong(song->IdToString())) return;
+    if (player->GetRuby() < price) return ads::ShopPopup::OpenForLackOf(ads::ShopItemType::Diamond);
+    if (!player->BuySong(song->IdToString())) return;
     player->AddRuby(-price);
+    ads::DiscountSongsService::Instance()->CheckSongBuyWithSongDiscount(song->id);
     player->ForceSave(true);
     player::LogActionService::Instance()->logRubySpent(price, player::RubySpendType::To_Purchase_Song);
     app::MessageBus::Announce({app::MessageBusType::OnBuySong});

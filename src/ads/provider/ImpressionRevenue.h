@@ -1,0 +1,11 @@
+// Tells analytics and attribution what an ad has earned, and for a rewarded video which song and reward it was watched
+// for. The events go straight to the platform's services, past AnalyticsHelper and its list of allowed names.
+#pragma once
+#include "ads/platform/RewardedVideos.h"
+
+namespace ads {
+
+// An impression without revenue is not reported.
+void ImpressionDataReadyEvent(const AdImpression& impression);
+
+}  // namespace ads
