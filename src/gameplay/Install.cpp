@@ -6,10 +6,10 @@
 #include "config/flags/FeatureConfig.h"
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
-#include "gameplay/core/ComboManager.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/GameplayTutorialManager.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
+#include "gameplay/core/combo/ComboManager.h"
 #include "gameplay/core/revive/LoseProcesses.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/tiles/IStarCrownBar.h"
@@ -44,7 +44,11 @@ void InstallPlay(ContainerBuilder& builder, const PlayParts& parts) {
     if (parts.core) builder.RegisterInstance(parts.core).AsInterfaces().AsSelf();
     builder.Register<GameplayTutorialManager>(Lifetime::Singleton).AsInterfaces().AsSelf();
     if (const auto bar = parts.progressBar.As<IStarCrownBar>()) builder.RegisterInstance(bar);
-    if (parts.combo) builder.RegisterInstance(parts.combo).AsInterfaces().AsSelf();
+    if (parts.combo && app::Singleton::FeatureConfig()->CallOutTextConfig.IsEnabled()) {
+        builder.RegisterInstance(parts.combo).AsInterfaces().AsSelf();
+    } else {
+        builder.Register<NullComboProgress>(Lifetime::Singleton).As<IComboProgress>();
+    }
     if (parts.grades && app::Singleton::FeatureConfig()->SnapPerfectZone.IsEnabled())
         builder.RegisterInstance(parts.grades).As<ISnapPosition>();
 }

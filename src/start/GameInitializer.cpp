@@ -34,6 +34,7 @@
 #include "engine/data/Localization.h"
 #include "engine/data/Settings.h"
 #include "engine/device/Device.h"
+#include "gameplay/effects/moods/DynamicMoodchangeLoader.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "player/session/LogActionService.h"
@@ -444,6 +445,7 @@ Task<> GameInitializer::LoadBeforeGameplay() {
         Guarded([&] { player->BuildCacheCategoryPosition(); });
     }
     _enhanceLoadingController = std::make_unique<EnhanceLoadingController>();
+    _enhanceLoadingController->RegisterLoader<gameplay::DynamicMoodchangeLoader>(false);
     _enhanceLoadingController->OnPreGameplayLoadingCompleted.Add(this, [this] { _isPreGameplayLoaded = true; });
     const auto loading = _enhanceLoadingController->LoadAllAsync();
     co_await Until([this, loading] { return _isPreGameplayLoaded || loading.Done(); }, LifeToken());

@@ -31,8 +31,8 @@
 #include "gameplay/core/ChangeSyncLineBaseOnTouch.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/FeverModeController.h"
-#include "gameplay/core/ShieldActivation.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
+#include "gameplay/core/shield/ShieldActivation.h"
 #include "gameplay/tiles/ITileOverlayProvider.h"
 #include "gameplay/tiles/ITileProvider.h"
 #include "gameplay/tiles/TileBase.h"
@@ -108,13 +108,11 @@ void GamePlayCore::OnCreate() {
     _noteCollectionService = app::KeshGDKServiceLoader::GetService<events::NoteCollectionService>();
 }
 
-// Only players of the test have shields: for all others a run that stood still would never go on.
 void GamePlayCore::CheckShieldGameplay() {
     if (!shield) return;
     using player::GAME_PLAY_MODE;
     const auto mode = GlobalService::Instance()->PlayMode();
-    abtestShield = (mode == GAME_PLAY_MODE::NORMAL || mode == GAME_PLAY_MODE::DAILY_QUEST) &&
-                   AbtestController::IsIn(ABName::AB_GAMEPLAY_SHIELD_V2);
+    abtestShield = (mode == GAME_PLAY_MODE::NORMAL || mode == GAME_PLAY_MODE::DAILY_QUEST) && shield->IsOffered();
     shield->Object()->SetActive(abtestShield);
     if (!abtestShield) return;
     shield->Setup();

@@ -11,7 +11,7 @@
 #include "engine/ui/HitBox.h"
 #include "engine/ui/PointerEvents.h"
 #include "gameplay/core/Counter.h"
-#include "gameplay/core/ShieldActivation.h"
+#include "gameplay/core/shield/ShieldActivation.h"
 #include "gameplay/tiles/TileBase.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/FinishedPass.h"

@@ -11,8 +11,8 @@
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/FeverModeController.h"
 #include "gameplay/core/GamePlayCore.h"
-#include "gameplay/core/ShieldActivation.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
+#include "gameplay/core/shield/ShieldActivation.h"
 #include "gameplay/tiles/TileBase.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
@@ -124,7 +124,7 @@ void GamePlayCore::Lose() {
 // --- the shield
 
 bool GamePlayCore::CheckShieldStatus(const Tile&) {
-    if (!isActiveShield()) return false;
+    if (!abtestShield || !shield) return false;
     // Who gets a free revive at the start of a song keeps the shield for later.
     float grace = 0;
     const auto tests = config::AbtestController::Instance();

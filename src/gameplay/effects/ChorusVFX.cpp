@@ -4,4 +4,6 @@ namespace gameplay {
 
 void Describe(EnumBuilder<ChorusVFXId>& e) { e.Values<ChorusVFXId::Default, ChorusVFXId::None>(); }
 
+REGISTER_COMPONENT(ChorusVFX);
+
 }  // namespace gameplay

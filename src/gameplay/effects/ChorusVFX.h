@@ -1,5 +1,5 @@
 // What a theme adds while the chorus plays: effects beside the lanes and at each press, and tiles of its own.
-// Stub: it adds nothing.
+// Stub: it shows what its template holds, but answers no press and has no tiles.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/Room.h"

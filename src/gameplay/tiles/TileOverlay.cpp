@@ -20,9 +20,16 @@ void TileOverlay::OnDisable() {
     if (_signalBus) _signalBus->Unsubscribe<app::ReplaySignal>({this, &TileOverlay::OnReplay});
 }
 
-void TileOverlay::OnReplay(const app::ReplaySignal&) {
-    _cacheTileBase = nullptr;
+void TileOverlay::OnReplay(const app::ReplaySignal&) { Finish(); }
+
+void TileOverlay::LetGo() {
+    if (const auto tile = std::exchange(_cacheTileBase, nullptr)) Leave(*tile);
+}
+
+void TileOverlay::Finish() {
+    LetGo();
     Object()->SetActive(false);
+    OnTapComplete.Raise(this);
 }
 
 void TileOverlay::Describe(TypeBuilder<TileOverlay>& t) {

@@ -142,6 +142,7 @@ TileProvider::Tiles TileProvider::GetPrefabInstances(std::string_view kind, floa
 
 void TileProvider::ReuseTile(const Ref<TileBase>& tile) {
     if (!tile) return;
+    TakeOverlaysOff(tile);
     const bool hasHome = std::ranges::count(_overrideTileList, tile->home) > 0;
     hasHome ? tile->home->ReuseTile(tile) : Destroy(tile->Object());  // its theme has gone meanwhile
 }

@@ -53,6 +53,7 @@ private:
     Tiles GetPrefabInstances(std::string_view kind, float time, int count);
     void OnTileSetupComplete(const Ref<TileBase>& tile);
     Ref<TileOverlay> SetUpOverlay(NoteOverlayType type, const Ref<TileBase>& tile);
+    void TakeOverlaysOff(const Ref<TileBase>& tile);
     bool IsFeverOverlayAllowed(NoteDataType type) const;
 
     Ref<Container> _resolver;

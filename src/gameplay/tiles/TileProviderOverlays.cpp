@@ -28,14 +28,17 @@ bool HasBody(const TileBase& tile) {
 void TileProvider::OnTileSetupComplete(const Ref<TileBase>& tile) {
     const auto& note = tile->noteData;
     if (!note) return;
+    TakeOverlaysOff(tile);                         // it is set up once more when the window changes its shape
     if (note->noteOrder == 0) _nextMoodIndex = 0;  // the song begins again
     const auto* mood = note->dataDic.Find("moodChangeCode");
     if (const auto strong = tile.As<TileAllLaneStrong>()) {
-        if (mood) strong->SetMoodChange();
+        if (!mood) return;
+        strong->SetMoodChange();
+        _nextMoodIndex = mood->Get<int>(0);
         return;
     }
     if (mood) {
-        SetUpOverlay(NoteOverlayType::Mood_Change, tile);
+        if (note->type != NoteDataType::Single_Mood_Change) SetUpOverlay(NoteOverlayType::Mood_Change, tile);
         _nextMoodIndex = mood->Get<int>(0);
     }
     if (note->canCollect) SetUpOverlay(NoteOverlayType::Collect, tile);
@@ -48,6 +51,12 @@ void TileProvider::OnTileSetupComplete(const Ref<TileBase>& tile) {
     if (!flags.NewUIXLongNote.IsEnabled() || !HasBody(*tile)) return;
     const auto marks = SetUpOverlay(NoteOverlayType::LongInterval, tile);
     if (const auto held = tile.As<TileLongDefault>()) held->attachedOverlay = marks;
+}
+
+void TileProvider::TakeOverlaysOff(const Ref<TileBase>& tile) {
+    for (const auto& [type, made] : overlays)
+        for (const auto& overlay : made)
+            if (overlay && overlay->IsOn(tile)) ReuseOverlayTile(overlay);
 }
 
 bool TileProvider::IsFeverOverlayAllowed(NoteDataType type) const {

@@ -103,6 +103,8 @@ TEST_F(Tiles, PoolsAreFilledAheadAndGrowWhenTheyRunDry) {
 TEST_F(Tiles, ANoteOfAnotherMoodGetsItsMarkUntilItIsPlayed) {
     const auto object = SceneObject::Make("Mark", core->Object());
     object->SetActive(false);
+    provider->TileOverlayPrefabs.Clear();
+    provider->DestroyAllPooledOverlayTiles();
     provider->TileOverlayPrefabs[NoteOverlayType::Mood_Change] = object->AddComponent<Mark>();
     auto notes = Taps(4);
     notes[1]->dataDic["moodChangeCode"] = 2;

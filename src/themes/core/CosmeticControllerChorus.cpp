@@ -53,6 +53,7 @@ bool CosmeticController::IsChorusWanted(bool asBackground) const {
 void CosmeticController::ChorusProgress(int moodIndex) {
     const bool isChorus = moodIndex == ChorusMood;
     if (std::exchange(_status, isChorus) == isChorus) return;
+    if (_currentChorus) _currentChorus->Object()->SetActive(_status);
     if (_moodFever && IsChorusWanted(true)) _moodFever->SetActive(_status);
 }
 

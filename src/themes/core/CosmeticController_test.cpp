@@ -61,7 +61,7 @@ TEST_F(Themes, TheSongsThemeComesOntoTheBoardOnce) {
     EXPECT_EQ(cosmetics->themeProgress, 1);
     for (int i = 0; i < 2; ++i) {
         cosmetics->ApplyThemes();
-        EXPECT_EQ(parent->ChildCount(), 1);
+        EXPECT_EQ(parent->GetAllInChildren<ThemeController>(true).size(), 1);
     }
     EXPECT_TRUE(cosmetics->GetTileSet().tileStart);
 }
@@ -103,7 +103,7 @@ TEST_F(Themes, AThemeOfTheShopReplacesTheOneOnTheBoard) {
         const CosmeticController::LoaderCallback error(app.Owner(), [&](const Ref<IThemeLoader>&) { heard += "none"; });
         cosmetics->StartLoadThemeFromShop(theme, complete, error, {});
         app.RunSeconds(0.2);
-        EXPECT_EQ(parent->ChildCount(), 1) << theme;
+        EXPECT_EQ(parent->GetAllInChildren<ThemeController>(true).size(), 1) << theme;
         EXPECT_TRUE(cosmetics->dataTheme) << theme;
         return heard;
     };

@@ -3,7 +3,7 @@
 #include "app/registry/Singleton.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
-#include "gameplay/core/ComboVisualHandler.h"
+#include "gameplay/core/combo/ComboVisualHandler.h"
 #include "songs/audio/DSPHelper.h"
 
 namespace themes {

@@ -18,10 +18,10 @@
 #include "gameplay/core/BonusScoreInLongTile.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/effects/EffectPlayer.h"
-#include "gameplay/tiles/TileDissolveEffectHandler.h"
 #include "gameplay/tiles/TileOverlay.h"
 #include "gameplay/tiles/long/AlphaGradient.h"
 #include "gameplay/tiles/long/SpriteGradient.h"
+#include "gameplay/tiles/long/TileDissolveEffectHandler.h"
 #include "themes/core/CosmeticController.h"
 #include "themes/core/ThemeConfig.h"
 #include "themes/core/ThemeController.h"
@@ -56,10 +56,7 @@ void TileLongDefault::OnCreate() {
 }
 
 bool TileLongDefault::CheckUseDissolve() const {
-    const auto theme = DissolveOf(_cosmeticController);
-    const auto mode = theme ? theme->dissolveOverrideMode : DissolveOverrideMode::UseFeatureConfig;
-    if (mode != DissolveOverrideMode::UseFeatureConfig) return mode == DissolveOverrideMode::Always;
-    return app::Singleton::FeatureConfig()->NewUIXLongNote.IsEnabled();
+    return TileDissolveEffectHandler::ShouldUseDissolve(DissolveOf(_cosmeticController));
 }
 
 void TileLongDefault::OnReuse() {
