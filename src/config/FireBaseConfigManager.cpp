@@ -3,11 +3,13 @@
 #include "analytics/ReportLogService.h"
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
+#include "assets/loading/Resources2.h"
 #include "config/ConfigManager.h"
 #include "config/GameConst.h"
 #include "config/flags/RemoteConfigManager.h"
 #include "config/remote/AbTests.h"
 #include "config/remote/GameConfigFirebase.h"
+#include "config/remote/MenuConfig.h"
 #include "config/remote/ReadSetting.h"
 #include "engine/base/Format.h"
 #include "engine/base/Number.h"
@@ -183,6 +185,18 @@ void FireBaseConfigManager::FetchFirebaseDataResult(bool result) {
     if (!isActive || segment != 0) return;
     Settings::SetInt(GameConst::CP_SEGMENT_USER, isNewUser ? 1 : 2);
     isActiveCPro = isActiveCPro || isNewUser;
+}
+
+Routine FireBaseConfigManager::Preload() {
+    using assets::Resources2;
+    while (Scenes::Root(Scenes::NameOf(0))) co_await NextFrame();
+    const auto wishes = ConfigManager::Instance()->configsFrb->assetBundleConfig;
+    if (!wishes) co_return;
+    Resources2::Api()->config.manifestTimeOut = wishes->manifestTimeout;
+    if (wishes->preloadDefaultTheme)
+        Resources2::Load_AssetBundle<Template>("themes/default");
+    else if (wishes->preloadManifest)
+        Resources2::Load_AssetBundle<Template>("non_exist_asset");  // fails, but only once the manifest is there
 }
 
 void FireBaseConfigManager::GM_SaveCurrentConfig() {

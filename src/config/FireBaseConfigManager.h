@@ -3,7 +3,7 @@
 // the next start, until a newer build brings a newer text.
 //
 // InitDefaultData comes first of all, InitializeFirebase once the services are there; who needs remote values waits for
-// fetchCompleteOK or for the message RemoteConfigFetched. Nothing preloads themes here yet.
+// fetchCompleteOK or for the message RemoteConfigFetched.
 #pragma once
 #include "app/Singletons.h"
 #include "config/Room.h"
@@ -21,6 +21,9 @@ public:
     // Developers keep the settings as they have changed them, over later starts too.
     void GM_SaveCurrentConfig();
 
+    // Once the first scene has been left, loads ahead what assetBundleConfig asks for. The start does not use it.
+    void PreloadResources2() { RunRoutine(Preload()); }
+
     bool isInit = false;
     bool fetchCompleteOK = false;  // false while a fetch is under way
     bool isActiveCPro = false;     // the player was counted as new for promotions in this run
@@ -29,6 +32,7 @@ public:
     static void Describe(TypeBuilder<FireBaseConfigManager>& t);
 
 private:
+    Routine Preload();
     void Fetchdata();
     Task<> OnFetchComplete(bool worked);
     Task<> Apply();

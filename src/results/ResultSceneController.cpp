@@ -4,6 +4,9 @@
 #include "analytics/IDFAHelper.h"
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
+#include "app/loading/LoadingProcessSequence.h"
+#include "app/registry/Singleton.h"
+#include "config/flags/FeatureConfig.h"
 #include "engine/base/Time.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/ElementTweens.h"
@@ -17,6 +20,7 @@
 #include "results/ResultSongContainer.h"
 #include "results/SongBooking.h"
 #include "songs/audio/AudioEffectManager.h"
+#include "songs/catalogue/FetchSongListOTAProcess.h"
 #include "ui/navigation/RuntimeData.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
@@ -45,6 +49,7 @@ void ResultSceneController::Describe(TypeBuilder<ResultSceneController>& t) {
              &R::SongResultCardContentRoot>();
     t.InjectOptional<&R::_songResultProcessor>();
     t.InjectOptional<&R::_signalBus>();
+    t.InjectOptional<&R::_loadingProcessBuilder>();
     t.Operations<&R::OnClickHome, &R::OnClickReplay>();
 }
 
@@ -60,10 +65,13 @@ void ResultSceneController::OnSet(const Value& data) {
                                     if (const auto levels = message.data.Get<player::LevelUpVFXData>())
                                         LevelUpVFXPopup::CacheLevelUpData(*levels);
                                 }});
+    const bool isTutorial = !PlayerDataService::Instance()->isTutorialDone();
     const auto booking = SongBooking::Run(_songResultProcessor, _signalBus);
     song = booking.song;
     run = booking.run;
     booked = booking.booked;
+    if (isTutorial && app::Singleton::FeatureConfig()->WaitForSongListOTA.IsEnabled())
+        BuildAndRunLoadingProcessSequence();
 
     sheet->Write(song, {.score = booked.FinalScore,
                         .record = session->lastHighscore,
@@ -76,6 +84,12 @@ void ResultSceneController::OnSet(const Value& data) {
     app::MessageBus::Announce({app::MessageBusType::ResultSuggestSongStartInit});
     suggestions->Fill();
     RunRoutine(Present());
+}
+
+// The server is asked for the song list only once the tutorial is done, so the start has not. No button waits for it.
+void ResultSceneController::BuildAndRunLoadingProcessSequence() {
+    if (!_loadingProcessBuilder) return;
+    _loadingProcessBuilder->AddProcess(MakeShared<songs::FetchSongListOTAProcess>()).BuildSequence(10)->StartProcess();
 }
 
 void ResultSceneController::CheckAndSentEvent(const std::string& id) const {

@@ -9,8 +9,9 @@
 #include "ui/navigation/SSController.h"
 
 namespace app {
+class LoadingProcessBuilder;
 class SignalBus;
-}
+}  // namespace app
 namespace engine {
 class Image;
 }
@@ -50,6 +51,7 @@ public:
     static void Describe(TypeBuilder<ResultSceneController>& t);
 
 private:
+    void BuildAndRunLoadingProcessSequence();
     Routine Present();
     Routine LoadResultPopup();
     void OnStarAppear(int star);
@@ -65,6 +67,7 @@ private:
 
     Ref<ISongResultProcessor> _songResultProcessor;
     Ref<app::SignalBus> _signalBus;
+    Ref<app::LoadingProcessBuilder> _loadingProcessBuilder;
 
     Shared<songs::ConfigSongDataItem> song;
     app::SongResultContext run;

@@ -74,6 +74,35 @@ const std::vector<Song>& Songs::Listed() { return SongTables::Get().listed; }
 const std::string& Songs::TableText() { return SongTables::Get().table.text; }
 const std::string& Songs::ListText() { return SongTables::Get().list.text; }
 
+Fields Songs::FixedCells(const Song& song) {
+    static constexpr struct {
+        int place;
+        const char *name, *column;
+    } known[] = {{0, "id", "ID"},
+                 {1, "songName", "SongName"},
+                 {2, "singerName", "ArtistName"},
+                 {3, "levelUnlock", "levelUnlock"},
+                 {10, "urlNoteData", "Midi"},
+                 {11, "urlAudioFile", "Mp3File"},
+                 {13, "urlPreview", "MP3Preview"},
+                 {21, "beginDistanceBySecond", "beginDistanceBySecond"},
+                 {23, "difficulty", "Difficulty"},
+                 {28, "ActionPhase", "ActionPhase"},
+                 {31, "coverUrl", "CoverImage"},
+                 {32, "genre", "genre"},
+                 {39, "squareCover", "SquareImage"},
+                 {40, "lykID", "lyk_id_v3"},
+                 {42, "noteTimeUnit", "NoteTimeUnit"},
+                 {45, "country", "Country"},
+                 {47, "manualContentSpeed", "ManualContentSpeed"},
+                 {49, "subSongIds", "multiDiff"},
+                 {50, "isDeluxe", "isDeluxe"}};
+    Fields cells;
+    for (int place = 0; place < 51; ++place) cells.emplace_back("cell" + std::to_string(place), "");
+    for (const auto& [place, name, column] : known) cells[place] = {name, song[column]};
+    return cells;
+}
+
 Answer Songs::File(const std::string& name) {
     for (const char* folder : {"standin/songs/", "standin/covers/", "cached_songs/"})
         if (auto answer = Answer::File(folder + name); answer.status == 200) return answer;

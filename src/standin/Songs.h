@@ -30,6 +30,9 @@ public:
     // The two tables as the game reads them.
     static const std::string& TableText();
     static const std::string& ListText();
+    // Its 51 cells in the older catalogues, which are read by position; each under a name of its own.
+    static Fields FixedCells(const Song& song);
+
     // A chart, music or cover by its bare name, "fur-elise.ogg"; else 404.
     static Answer File(const std::string& name);
 };

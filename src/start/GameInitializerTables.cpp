@@ -8,6 +8,7 @@
 #include "config/FireBaseConfigManager.h"
 #include "config/GameConst.h"
 #include "config/GameSettingInitial.h"
+#include "config/LazyConfigLoader.h"
 #include "config/remote/AbTests.h"
 #include "config/remote/GameConfigModel.h"
 #include "config/tables/ArtistTables.h"
@@ -118,6 +119,7 @@ Task<> GameInitializer::StepLoadConfigSongPack() {
 
 Task<> GameInitializer::StepDownloadConfigOnlineSongs() {
     CheckAndLogFN("FN_loading_step10");
+    config::LazyConfigLoader::LoadPackagedCosmeticsShop();
     co_await GiveWay();
 }
 

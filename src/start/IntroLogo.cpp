@@ -5,6 +5,7 @@
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
 #include "engine/base/Time.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/task/Wait.h"
 #include "engine/ui/Image.h"
 #include "start/IntroAnalytics.h"
@@ -36,6 +37,15 @@ void IntroLogo::ShowImage() {
     const auto info = Singleton::GameConfigManager()->GameInfo();
     if (info && shown->image) shown->image->sprite = info->ShowLogo() ? info->LogoSprite() : _defaultSplashSprite;
     shown->SetHandleEndAnimation({this, [this] { timeEnd = Time::Real(); }});
+}
+
+void IntroLogo::ShowSplashScreenAnimation() {
+    const auto shown = Instantiate("start/animated_logo", Object());
+    shown->GetComponent<IntroLogoImage>()->SetHandleEndAnimation({this, [this] {
+                                                                      timeEnd = Time::Real();
+                                                                      HandleEndAnimation();
+                                                                  }});
+    shown->GetComponent<AudioSource>()->Play();
 }
 
 void IntroLogo::SkipIntro() {

@@ -1,4 +1,4 @@
-// The logo that the program opens with, while the next scene loads behind it. There is no animated one.
+// The logo that the program opens with, while the next scene loads behind it.
 #pragma once
 #include "app/Room.h"
 #include "engine/draw/Sprite.h"
@@ -27,6 +27,7 @@ private:
 
 class IntroLogo : public Component {
 public:
+    void ShowSplashScreenAnimation();  // the livelier logo, which the start does not use
     void SkipIntro();
     void HandleEndAnimation();  // the next scene may begin
 

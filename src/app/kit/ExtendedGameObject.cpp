@@ -13,9 +13,13 @@ Routine TellOfNewObject() {
 
 }  // namespace
 
+void ExtendedGameObject::Announce() {
+    if (*Behaviour) Behaviour->RunRoutine(TellOfNewObject());
+}
+
 Ref<SceneObject> ExtendedGameObject::InstantiateWith(const Ref<Container>& resolver, Object original, Object parent) {
     auto copy = resolver ? resolver->Instantiate(original, parent) : engine::Instantiate(original, parent);
-    if (*Behaviour) Behaviour->RunRoutine(TellOfNewObject());
+    Announce();
     return copy;
 }
 

@@ -34,6 +34,8 @@ public:
         return InstantiateWith(resolver, original->Object(), parent)->template GetComponent<T>();
     }
 
+    static void Announce();  // of a copy that was made elsewhere, as the rows of a ListView are
+
     // Once for each copy, and only while there is a Behaviour to wait on.
     static inline Static<Event<>> OnObjectInstantiated;
     static inline Static<Ref<Component>> Behaviour;

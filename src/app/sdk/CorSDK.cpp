@@ -25,17 +25,17 @@ void CorSDK::Init() {
     Log::Info("Start CorSDK");
     std::string problem;
     try {
-        LoadServices();
+        const auto list = Files::Read(Files::Packaged("corsdk-services"));
+        if (!list) throw std::runtime_error("the text \"corsdk-services\" is missing");
+        LoadServices(list.bytes);
     } catch (const std::exception& failure) {
         problem = failure.what();
     }
     OnInitComplete->Raise(problem);
 }
 
-void CorSDK::LoadServices() {
-    const auto list = Files::Read(Files::Packaged("corsdk-services"));
-    if (!list) throw std::runtime_error("the text \"corsdk-services\" is missing");
-    for (const auto& entry : JsonHelper::FromJsonToArray<sdk::Service>(list.bytes)) {
+void CorSDK::LoadServices(std::string_view list) {
+    for (const auto& entry : JsonHelper::FromJsonToArray<sdk::Service>(list)) {
         const auto original = entry.isEnable ? Assets::Load<Template>(entry.name) : nullptr;
         if (!original) continue;
         if (auto service = Instantiate(original->Root(), Object())->GetComponent<ICorSDKService>())

@@ -35,6 +35,9 @@ public:
     }
     Ref<ICorSDKService> GetRequiredService(const Type& type) const;
 
+    // Behind those that are there. A text that is no list throws.
+    void LoadServices(std::string_view list);
+
     static inline Static<Ref<CorSDK>> Instance;
     // Once, with what went wrong, or "". What was loaded before a failure stays.
     static inline Static<Event<std::string>> OnInitComplete;
@@ -44,7 +47,6 @@ public:
 
 private:
     void Init();
-    void LoadServices();
 
     std::vector<Ref<ICorSDKService>> services;
 };

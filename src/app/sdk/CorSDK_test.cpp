@@ -28,6 +28,19 @@ TEST(SharedServices, AreMadeFromTheirListAndFoundByKind) {
     EXPECT_FALSE(second);
     EXPECT_EQ(*CorSDK::Instance, first);
     EXPECT_FALSE(CorSDK::GetService<SampleSdkService>());
+
+    const auto folder = Files::Temporary("services");
+    std::vector<std::string> files;
+    for (const std::string name : {"Off", "One", "Two"}) {
+        files.push_back("templates/" + name + ".json");
+        Files::Write(folder + "/" + files.back(),
+                     R"({"components": [{"is": "SampleSdkService"}], "name": ")" + name + "\"}");
+    }
+    AddPackagedRoot(folder, files);
+    first->LoadServices(R"([{"name": "Off"}, {"name": "Missing", "isEnable": true},
+                            {"name": "One", "isEnable": true}, {"name": "Two", "isEnable": true}])");
+    EXPECT_EQ(CorSDK::GetService<SampleSdkService>()->Object()->Name(), "One");
+    EXPECT_EQ(first->GetRequiredService(TypeOf<SampleSdkService>()), CorSDK::GetService<SampleSdkService>());
 }
 
 TEST(SharedServices, TheirListMayBeBareOrWrapped) {

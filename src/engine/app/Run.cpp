@@ -18,6 +18,7 @@
 #include "engine/data/SteppedTransport.h"
 #include "engine/data/WebRoutes.h"
 #include "engine/device/Device.h"
+#include "engine/draw/RenderScale.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/World.h"
 #include "engine/ui/ScrollView.h"
@@ -217,6 +218,7 @@ void Play(CommandLine& line) {
         const double now = HostTime();
         if (line.isScripted) line.script.BeforeFrame(now - began);
         App::Step(now - std::exchange(lastFrame, now));
+        FrameTiming::Latest() = {.cpuFrameTime = World::Get().hasLoaded ? 0 : (HostTime() - now) * 1000};
         if (line.isScripted) line.script.AfterFrame();
         if (line.isScripted && line.script.IsDone()) App::Quit();
         FollowTyping();

@@ -1,6 +1,7 @@
 #include "engine/draw/Painter.h"
 
 #include "engine/draw/ProgramsPrivate.h"
+#include "engine/draw/RenderScale.h"
 #include "engine/draw/Screen.h"
 
 namespace engine {
@@ -260,7 +261,8 @@ void Painter::End() {
     if (!target) target = Screen::Target();
     if (target) target->Send();
     glBindFramebuffer(GL_FRAMEBUFFER, target ? target->names.frame : 0);
-    glViewport(0, 0, width, height);
+    const auto share = target == Screen::Target() ? RenderScale::Current() : Vector2::One;
+    glViewport(0, 0, RoundToInt(width * share.x), RoundToInt(height * share.y));
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_SCISSOR_TEST);
@@ -292,8 +294,13 @@ void Painter::End() {
 // `former` is what the graphics card is set to, none at the start.
 void Painter::Draw(const Run& run, const Run* former) {
     const Look& now = run.look;
-    if (!former || former->look.clip != now.clip)
-        glScissor(now.clip[0], target ? height - now.clip[1] - now.clip[3] : now.clip[1], now.clip[2], now.clip[3]);
+    if (!former || former->look.clip != now.clip) {
+        const auto share = target == Screen::Target() ? RenderScale::Current() : Vector2::One;
+        const int row = target ? height - now.clip[1] - now.clip[3] : now.clip[1];
+        const int x = RoundToInt(now.clip[0] * share.x), y = RoundToInt(row * share.y);
+        glScissor(x, y, RoundToInt((now.clip[0] + now.clip[2]) * share.x) - x,
+                  RoundToInt((row + now.clip[3]) * share.y) - y);
+    }
     if (run.clearColor) {
         const Color& c = *run.clearColor;
         glClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);

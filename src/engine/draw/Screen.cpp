@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/ProgramsPrivate.h"
+#include "engine/draw/RenderScale.h"
 
 namespace engine {
 
@@ -82,6 +83,16 @@ void UseAllOnce() {
     painter.Clear(Color::Black);
     painter.End();
     glFinish();
+}
+
+// From as much of the target as has been drawn into, to a whole frame, whose rows may run either way.
+void StretchDrawn(GLuint from, GLuint to, int width, int firstRow, int lastRow) {
+    const auto share = RenderScale::Current();
+    glDisable(GL_SCISSOR_TEST);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
+    glBlitFramebuffer(0, 0, RoundToInt(The().width * share.x), RoundToInt(The().height * share.y), 0, firstRow, width,
+                      lastRow, GL_COLOR_BUFFER_BIT, GL_LINEAR);
 }
 
 }  // namespace
@@ -172,7 +183,9 @@ void Screen::Resize() {
     the.height = std::max(the.windowHeight * the.width / std::max(the.windowWidth, 1), 1);
     const bool fits =
         the.display ? the.width == the.windowWidth : the.width == the.firstWidth && the.height == the.firstHeight;
-    the.target = fits ? nullptr : std::make_unique<Sheet>(the.width, the.height, Sheet::Kind::Target);
+    the.target = fits && RenderScale::Current() == Vector2::One
+                     ? nullptr
+                     : std::make_unique<Sheet>(the.width, the.height, Sheet::Kind::Target);
 }
 
 Sheet* Screen::Target() { return The().target.get(); }
@@ -182,11 +195,7 @@ void Screen::Show() {
     State& the = The();
     if (!the.context) return;
     if (the.display && the.target && the.target->names.frame) {
-        glDisable(GL_SCISSOR_TEST);
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, the.target->names.frame);
-        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-        glBlitFramebuffer(0, 0, the.width, the.height, 0, the.windowHeight, the.windowWidth, 0, GL_COLOR_BUFFER_BIT,
-                          GL_LINEAR);
+        StretchDrawn(the.target->names.frame, 0, the.windowWidth, the.windowHeight, 0);
     }
     if (the.display) {
         SDL_GL_SwapWindow(the.window);
@@ -204,6 +213,12 @@ void Screen::Show() {
 Picture Screen::Take() {
     State& the = The();
     if (!the.context) return {};
+    if (the.target && RenderScale::Current() != Vector2::One) {
+        Sheet whole(the.width, the.height, Sheet::Kind::Target);
+        whole.Send();
+        StretchDrawn(the.target->names.frame, whole.names.frame, the.width, 0, the.height);
+        return whole.Read();
+    }
     if (the.target) return the.target->Read();
     Picture picture(the.width, the.height);
     glBindFramebuffer(GL_FRAMEBUFFER, 0);

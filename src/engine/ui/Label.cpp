@@ -1,6 +1,9 @@
 #include "engine/ui/Label.h"
 
 #include "engine/data/Localization.h"
+#include "engine/draw/GlyphPages.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/SpriteShape.h"
 
 namespace engine {
 
@@ -73,7 +76,33 @@ void Label::Draw(Painter& painter, const Affine& place, const Rect& rect, Color 
         Laid(rect.Size()).Draw(painter, corner, outlineColor.WithAlpha(outlineColor.a * faded.a));
     }
     corner.origin = place.Point(rect.Min());
-    Laid(rect.Size()).Draw(painter, corner, faded);
+    auto& laid = Laid(rect.Size());
+    const auto changers = ShapeChangers();
+    if (changers.empty()) return laid.Draw(painter, corner, faded);
+
+    // Pictures within the text stay as they are.
+    std::vector<Corner> corners;
+    const auto& quads = laid.Quads(place.y.Length());
+    for (const auto& quad : quads) {
+        if (quad.page < 0) continue;
+        for (const Vector2 share : {Vector2{0, 0}, {1, 0}, {1, 1}, {0, 1}})
+            corners.push_back(
+                {rect.Min() + quad.place.At(share), quad.part.At({share.x, 1 - share.y}), share, quad.ColorIn(faded)});
+    }
+    for (ShapeChanger* changer : changers) changer->ChangeShape(corners, rect);
+    auto next = corners.begin();
+    for (const auto& quad : quads) {
+        if (quad.page >= 0 && corners.end() - next >= 4) {
+            painter.UseSheet(GlyphPages::Shared().SheetOf(quad.page));
+            const std::span letter(next, 4);
+            for (auto& point : letter) point.position = place.Point(point.position);
+            painter.Triangles(letter, std::array<std::uint32_t, 6>{0, 1, 2, 0, 2, 3});
+            next += 4;
+        } else if (quad.sprite) {
+            UseSprite(painter, quad.sprite.Get());
+            DrawSprite(painter, corner, quad.place, quad.sprite.Get(), quad.ColorIn(faded));
+        }
+    }
 }
 
 void Label::Describe(TypeBuilder<Label>& t) {

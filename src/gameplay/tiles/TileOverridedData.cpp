@@ -1,6 +1,7 @@
 #include "gameplay/tiles/TileOverridedData.h"
 
 #include "app/MessageBus.h"
+#include "app/kit/ExtendedGameObject.h"
 #include "app/registry/Singleton.h"
 #include "config/flags/FeatureConfig.h"
 #include "engine/scene/Container.h"
@@ -68,8 +69,7 @@ TileOverridedData::Tiles& TileOverridedData::IdleTiles(const TileBase& ofKind) {
 }
 
 void TileOverridedData::Grow(const Ref<TileBase>& prefab, std::size_t count) {
-    for (; count > 0; --count)
-        ReuseTile(_resolver ? _resolver->Instantiate(prefab, _trans) : Instantiate(prefab, _trans));
+    for (; count > 0; --count) ReuseTile(app::ExtendedGameObject::InstantiateWith(_resolver, prefab, _trans));
 }
 
 void TileOverridedData::ReuseTile(const Ref<TileBase>& tile) {

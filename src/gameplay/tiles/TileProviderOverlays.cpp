@@ -1,4 +1,5 @@
 // Which marks a tile gets, and where they come from.
+#include "app/kit/ExtendedGameObject.h"
 #include "app/registry/Singleton.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
@@ -101,7 +102,7 @@ Ref<TileOverlay> TileProvider::GetTileOverlayPrefabInstance(NoteOverlayType type
 Ref<TileOverlay> TileProvider::SpawnOverlayTile(NoteOverlayType type) {
     const auto original = TileOverlayPrefabs.Get(type);
     if (!original) return {};
-    const auto overlay = _resolver ? _resolver->Instantiate(original, Object()) : Instantiate(original, Object());
+    const auto overlay = app::ExtendedGameObject::InstantiateWith(_resolver, original, Object());
     overlay->OnTapComplete.Add(this, &TileProvider::ReuseOverlayTile);
     overlays[type].push_back(overlay);
     return overlay;

@@ -1,6 +1,7 @@
 #include "gameplay/tiles/TileSetItem.h"
 
 #include "app/LogV2.h"
+#include "app/kit/ExtendedGameObject.h"
 #include "config/tables/ConfigABThemeSelection.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Scenes.h"
@@ -20,9 +21,9 @@ void TileSetItem::OnCreate() {
 void TileSetItem::Setup(const TileSet& set, const Ref<SceneObject>& parent) {
     if (!parent || !set.tileStart || !set.tileLose) return;
     _tileSet = set;
-    _tileSet.tileStart = Instantiate(set.tileStart, parent);
+    _tileSet.tileStart = app::ExtendedGameObject::Instantiate(set.tileStart, parent);
     _tileSet.tileStart->Object()->SetName(set.name + "_tilestart");
-    _tileSet.tileLose = Instantiate(set.tileLose, parent);
+    _tileSet.tileLose = app::ExtendedGameObject::Instantiate(set.tileLose, parent);
     _tileSet.tileLose->Object()->SetName(set.name + "_tileLose");
     if (icon) icon->sprite = set.icon;
     SetupV2();

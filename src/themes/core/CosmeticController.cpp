@@ -2,6 +2,7 @@
 
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
+#include "app/kit/ExtendedGameObject.h"
 #include "app/registry/Singleton.h"
 #include "assets/loading/Resources2.h"
 #include "config/ABTestManager.h"
@@ -277,7 +278,7 @@ CosmeticController::Loader CosmeticController::TakeFromShop(const Ref<IThemeLoad
 // --- onto the board
 
 Ref<SceneObject> CosmeticController::Copy(const Ref<SceneObject>& original, const Ref<SceneObject>& parent) const {
-    return _resolver ? _resolver->Instantiate(original, parent) : Instantiate(original, parent);
+    return app::ExtendedGameObject::InstantiateWith(_resolver, original, parent);
 }
 
 // In place of the one that is there, whose tiles stay where the new one has none.

@@ -4,6 +4,7 @@
 #include "app/MessagePayloads.h"
 #include "app/SignalBus.h"
 #include "app/kit/CorHelpers.h"
+#include "app/kit/ExtendedGameObject.h"
 #include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
 #include "config/ConfigManager.h"
@@ -105,7 +106,7 @@ bool ThemeController::IsLaneSeparatorsHidden() const {
 }
 
 Ref<SceneObject> ThemeController::Copy(const Ref<SceneObject>& original, const Ref<SceneObject>& parent) const {
-    return _resolver ? _resolver->Instantiate(original, parent) : Instantiate(original, parent);
+    return app::ExtendedGameObject::InstantiateWith(_resolver, original, parent);
 }
 
 void ThemeController::MakeLines(std::vector<Ref<SceneObject>>& lines, const Ref<SceneObject>& original) {
@@ -151,7 +152,7 @@ void ThemeController::LetItSnow() {
     if (snowLayer) snowLayer->SetActive(true);
     const auto core = GamePlayCore::Instance();
     for (int i = 0; snowflake && i < Snowflakes; ++i) {
-        const auto flake = Instantiate(snowflake, perfectLineObject);
+        const auto flake = app::ExtendedGameObject::Instantiate(snowflake, perfectLineObject);
         if (core->left) CorHelpers::SetX(flake, core->left->Position().x + core->tileSizeX * static_cast<float>(i));
         if (core->perfectLine) CorHelpers::SetY(flake, core->perfectLine->Position().y);
         flake->SetLocalScale(Vector3{0.02713381f, 0.4665702f, 1});

@@ -2,6 +2,7 @@
 #include "analytics/AnalyticsHelper.h"
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
+#include "app/kit/ExtendedGameObject.h"
 #include "app/signals/GameplaySignals.h"
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigFirebase.h"
@@ -63,8 +64,7 @@ Ref<themes::ThemeController> GamePlaySceneController::GetCurTheme() const {
 
 void GamePlaySceneController::MakeStartTile(const TileSet& tileSet) {
     if (!tileSet.tileStart) return;
-    startTile =
-        _resolver ? _resolver->Instantiate(tileSet.tileStart, Object()) : Instantiate(tileSet.tileStart, Object());
+    startTile = app::ExtendedGameObject::InstantiateWith(_resolver, tileSet.tileStart, Object());
     startTile->SetCam(cam);
 }
 
@@ -79,7 +79,7 @@ void GamePlaySceneController::ApplyTiles(const TileSet& tileSet) {
     if (gamePlay) gamePlay->SetTilePrefabs(tileSet.tiles);
     if (loseLogic && tileSet.tileLose) {
         if (loseMark) Destroy(loseMark->Object());
-        loseMark = Instantiate(tileSet.tileLose);
+        loseMark = app::ExtendedGameObject::Instantiate(tileSet.tileLose);
         loseLogic->SetSpriteLose(loseMark);
     }
     if (_signalBus) _signalBus->Fire(app::TilesetAppliedSignal{startTile});
@@ -109,7 +109,7 @@ void GamePlaySceneController::ReloadTileSet() {
     const auto shop = ShopConfig();
     if (shop.themeShopEnable && shop.useTapToStartTile && themeShop && themeShop->startTile) {
         if (tileSet.tileStart) {
-            const auto sample = Instantiate(tileSet.tileStart, Object());
+            const auto sample = app::ExtendedGameObject::Instantiate(tileSet.tileStart, Object());
             themeShop->startTile->SetTextColor(TextColorOf(sample));
             Destroy(sample->Object());
         }

@@ -5,6 +5,7 @@
 #include "app/MessageBus.h"
 #include "app/MessagePayloads.h"
 #include "app/kit/CorHelpers.h"
+#include "app/kit/ExtendedGameObject.h"
 #include "config/ConfigManager.h"
 #include "config/GameSettingInitial.h"
 #include "config/remote/GameConfigFirebase.h"
@@ -57,7 +58,7 @@ void TileStart::OnEnable() {
     if (!textStart && UI) {
         textStart = UI->Object()->GetInChildren<Label>(true);
         if (textStart && !textUnlock) {
-            textUnlock = Instantiate(textStart, UI->Object());
+            textUnlock = app::ExtendedGameObject::Instantiate(textStart, UI->Object());
             textUnlock->Object()->SetName("lbUnlock");
             textUnlock->SetTextKey("596");
             textUnlock->Object()->SetActive(false);
@@ -200,7 +201,7 @@ void TileStart::OnCreativeThemeChange(const app::Message& message) {
 void TileStart::InitForUnlockTheme(Callback<> onClick, const Ref<SceneObject>& videoIcon) {
     OnTapUnlockTheme = std::move(onClick);
     if (UI && !adsGo && videoIcon) {
-        adsGo = Instantiate(videoIcon, UI->Object());
+        adsGo = app::ExtendedGameObject::Instantiate(videoIcon, UI->Object());
         adsGo->SetLocalPosition(Vector2{0, 1.4f});
         adsGo->SetLocalScale(1);
     }

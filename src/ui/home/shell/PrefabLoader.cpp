@@ -2,6 +2,7 @@
 
 #include "analytics/AnalyticsHelper.h"
 #include "app/LogV2.h"
+#include "app/kit/ExtendedGameObject.h"
 #include "assets/loading/Resources2.h"
 
 namespace home {
@@ -70,9 +71,7 @@ void PrefabLoader::Take(Asset<Template> prefab) {
         return TriggerCallback();
     }
     // Made below its parent at once: it is created only once, and where it belongs.
-    Guarded([&] {
-        target = _resolver ? _resolver->Instantiate(prefab->Root(), Parent) : Instantiate(prefab->Root(), Parent);
-    });
+    Guarded([&] { target = app::ExtendedGameObject::InstantiateWith(_resolver, prefab->Root(), Parent); });
     if (target) {
         target->SetActive(true);
         Object()->SetActive(true);

@@ -35,6 +35,7 @@ public:
     void CalculateLoadingProgress();
     // False when the next screen could not be shown, and this one is there again.
     Task<bool> EnterGame();
+    static void CountSession();  // tells analytics when a new one begins
 
     void OnCreate() override;
     void OnShow() override;
@@ -49,7 +50,6 @@ private:
     void ShowDownloaded(const char* savedAddress, const Ref<Image>& image);
     void OnLanguageChanged();
 
-    void CountSession();
     bool WantsTutorial();
     void PlayTutorialSong(const Song& song);
     Song TutorialSong() const;

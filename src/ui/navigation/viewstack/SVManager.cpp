@@ -1,5 +1,6 @@
 #include "ui/navigation/viewstack/SVManager.h"
 
+#include "app/kit/ExtendedGameObject.h"
 #include "app/registry/Singleton.h"
 #include "assets/loading/AddressablesLoader.h"
 #include "engine/base/Time.h"
@@ -37,7 +38,7 @@ Ref<SVView> SVManager::GetView(std::string_view name) const {
 }
 
 Ref<SVView> SVManager::Add(const Ref<SceneObject>& original, const std::string& name) {
-    const auto object = Instantiate(original, Object());
+    const auto object = app::ExtendedGameObject::Instantiate(original, Object());
     object->SetName(name);
     const auto view = object->GetComponent<SVView>();
     if (!view) {

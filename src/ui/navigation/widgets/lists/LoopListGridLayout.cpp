@@ -1,5 +1,6 @@
 #include "ui/navigation/widgets/lists/LoopListGridLayout.h"
 
+#include "app/kit/ExtendedGameObject.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/ScrollView.h"
 
@@ -102,7 +103,8 @@ void LoopListGridLayout::CreatePoolItem() {
 }
 
 LoopListGridLayout::Item LoopListGridLayout::CreateAnItemInPool() {
-    return Instantiate(OriginObj->Object(), _scrollRect->content->Object())->GetComponent<LoopListGridItem>();
+    return app::ExtendedGameObject::Instantiate(OriginObj->Object(), _scrollRect->content->Object())
+        ->GetComponent<LoopListGridItem>();
 }
 
 LoopListGridLayout::Item LoopListGridLayout::GetLastItemInPool() {

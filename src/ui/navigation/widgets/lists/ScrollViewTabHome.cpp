@@ -1,6 +1,7 @@
 #include "ui/navigation/widgets/lists/ScrollViewTabHome.h"
 
 #include "app/LogV2.h"
+#include "app/kit/ExtendedGameObject.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -46,7 +47,7 @@ void ScrollViewTabHome::Init(const Tabs& tabs) {
     if (searchPanel) searchPanel->SetActive(false);
     if (!tabButton || !content) return;
     for (int i = 0; i < static_cast<int>(mSongTabItem.size()); ++i) {
-        const auto button = Instantiate(tabButton, content->Object());
+        const auto button = app::ExtendedGameObject::Instantiate(tabButton, content->Object());
         tabItemButton.push_back(button);
         button->SetActive(true);
         SetDataButtonGO(i);

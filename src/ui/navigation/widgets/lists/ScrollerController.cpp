@@ -1,6 +1,7 @@
 #include "ui/navigation/widgets/lists/ScrollerController.h"
 
 #include "app/LogV2.h"
+#include "app/kit/ExtendedGameObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ElementTweens.h"
 
@@ -84,6 +85,7 @@ Ref<ListRow> ScrollerController::MakeRow(int index) {
     if (!std::exchange(row->isInitialised, true)) {
         if (_resolver) _resolver->Inject(row->Object());
         view->list = this;
+        app::ExtendedGameObject::Announce();
     }
     view->resize.Kill();
     row->GetComponent<RectTransform>()->SetHeight(size);
@@ -163,7 +165,7 @@ float ScrollerController::HeaderSize() const {
 
 void ScrollerController::AddHeaderPrefab(const Ref<SceneObject>& headerPrefab, Vector2 size) {
     if (!headerPrefab || !scrollRect || kinds.Has(TypeCell::Header)) return;
-    const auto header = Instantiate(headerPrefab, scrollRect->content->Object());
+    const auto header = app::ExtendedGameObject::Instantiate(headerPrefab, scrollRect->content->Object());
     header->SetActive(false);
     header->SetName("Header");
     header->GetOrAddComponent<CellView>();

@@ -1,6 +1,7 @@
 #include "ui/navigation/widgets/pictures/LoadABImage.h"
 
 #include "app/LogV2.h"
+#include "app/kit/ExtendedGameObject.h"
 #include "assets/loading/Resources2.h"
 #include "assets/packs/AssetBundle.h"
 #include "engine/base/Time.h"
@@ -57,7 +58,8 @@ void LoadABSprite::OnStart() {
 void LoadABGameobject::OnStart() {
     Request<Template>().Set_OnComplete({this, [this](Asset<Template> loaded) {
                                             if (!loaded) return;
-                                            const auto copy = Instantiate(loaded->Root(), Object());
+                                            const auto copy =
+                                                app::ExtendedGameObject::Instantiate(loaded->Root(), Object());
                                             copy->SetLocalPosition(Vector3::Zero);
                                             copy->SetLocalRotation(Vector3::Zero);
                                         }});
