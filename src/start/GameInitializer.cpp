@@ -13,6 +13,7 @@
 #include "app/registry/OffloadFeaturesManager.h"
 #include "app/registry/Singleton.h"
 #include "assets/loading/AddressablesLoader.h"
+#include "battle/client/SocketIOManager.h"
 #include "config/ConfigManager.h"
 #include "config/FireBaseConfigManager.h"
 #include "config/GameConst.h"
@@ -410,6 +411,9 @@ void GameInitializer::PrepareServices() {
         if (const auto loader = *Singleton::AddressablesLoader) loader->Initialize();
     });
     Guarded([] { analytics::SentrySDKHelper::Initialize(); });
+    Guarded([] {
+        battle::SocketIOManager::Instance()->Initialize({.url = ConfigManager::Instance()->configsFrb->newBattleUrl});
+    });
 
     const auto service = PlayerDataService::Instance();
     service->Init();

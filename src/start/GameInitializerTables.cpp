@@ -3,6 +3,7 @@
 #include "app/LogV2.h"
 #include "assets/download/DownloadFileUtil.h"
 #include "assets/files/FileUtilities.h"
+#include "battle/client/OnlineSongs.h"
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"
 #include "config/FireBaseConfigManager.h"
@@ -120,6 +121,7 @@ Task<> GameInitializer::StepLoadConfigSongPack() {
 Task<> GameInitializer::StepDownloadConfigOnlineSongs() {
     CheckAndLogFN("FN_loading_step10");
     config::LazyConfigLoader::LoadPackagedCosmeticsShop();
+    battle::OnlineSongs::Instance()->Initialize();
     co_await GiveWay();
 }
 

@@ -4,7 +4,7 @@
 #include "analytics/AnalyticsHelper.h"
 #include "app/MessageBus.h"
 #include "app/registry/Singleton.h"
-#include "battle/ServerPlayerView.h"
+#include "battle/client/ServerPlayerView.h"
 #include "config/ABTestManager.h"
 #include "config/ConfigManager.h"
 #include "config/flags/EventFlags.h"

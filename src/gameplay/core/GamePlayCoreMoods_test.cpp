@@ -1,6 +1,6 @@
 #include "app/MessageBus.h"
 #include "app/registry/Singleton.h"
-#include "battle/ServerPlayerView.h"
+#include "battle/client/ServerPlayerView.h"
 #include "config/AbtestController.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"

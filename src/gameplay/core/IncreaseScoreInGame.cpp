@@ -4,7 +4,7 @@
 #include "app/SignalBus.h"
 #include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
-#include "battle/ServerPlayerView.h"
+#include "battle/client/ServerPlayerView.h"
 #include "config/ConfigManager.h"
 #include "config/MultiplierSystem.h"
 #include "config/flags/EffectFlags.h"

@@ -2,7 +2,7 @@
 #include "app/Helpers.h"
 #include "app/LogV2.h"
 #include "assets/files/FileUtilities.h"
-#include "battle/SocketIOManager.h"
+#include "battle/client/SocketIOManager.h"
 #include "config/ABTestManager.h"
 #include "config/ConfigManager.h"
 #include "config/GameConst.h"

@@ -1,4 +1,4 @@
-#include "battle/SocketIOManager.h"
+#include "battle/client/SocketIOManager.h"
 #include "config/ConfigManager.h"
 #include "config/remote/MenuConfig.h"
 #include "engine/data/Files.h"
