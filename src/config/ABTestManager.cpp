@@ -6,6 +6,7 @@
 #include "app/LogV2.h"
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"
+#include "config/ForcedMissions.h"
 #include "config/GameConst.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/GameConfigModel.h"
@@ -47,7 +48,7 @@ Shared<RVDConfig> ABTestManager::ABTestRVD() {
 
 const AbTestNextEvolution& ABTestManager::ABTestNextEvolution() {
     // Until this player's tests have been drawn, the answer may still change.
-    if (result && AbtestController::Instance()->init) return *result;
+    if (result && AbtestController::Instance()->init && result->isUsingMission == *areMissionsForced) return *result;
     result = DataOf<AbTestNextEvolution>(ABName::AB_NEXT_EVOLUTION);
     const auto second = DataOf<AbTestNextEvolution>(ABName::AB_NEXT_EVOLUTION_2);
     const auto shards = DataOf<AbTestNextEvolution>(ABName::AB_NEXT_EVOLUTION_SONGSHARD_REVAMP);
@@ -55,7 +56,7 @@ const AbTestNextEvolution& ABTestManager::ABTestNextEvolution() {
     result->isUsingLeaderboard |= second.isUsingLeaderboard;
     result->isUsingResultScreen |= second.isUsingResultScreen;
     result->isUsingReviveScreen |= second.isUsingReviveScreen;
-    result->isUsingMission = false;
+    result->isUsingMission = *areMissionsForced;
     result->isUsingBooster = true;
     result->isUsingTournament = false;
     result->isUsingSongShard = shards.isUsingSongShard;

@@ -11,6 +11,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "player/wallet/SongResultCoinReward.h"
+#include "results/DailyQuestReport.h"
 
 namespace results {
 
@@ -35,7 +36,8 @@ void SongBooking::Book(const Ref<ISongResultProcessor>& processor, const Ref<app
            .NoteTappedCount = Counter::tile_hit};
     booked.FinalScore = run.Score;
     if (processor) booked = processor->Process(run);
-    if (PlayerDataService::Instance()->isTutorialDone()) {
+    const bool isTutorial = !PlayerDataService::Instance()->isTutorialDone();
+    if (!isTutorial) {
         GlobalService::Instance()->cacheIsTutorialDone = true;  // also when it was skipped in this run
     } else {
         PlayerDataService::Instance()->SetTutorialDone(true);
@@ -45,6 +47,7 @@ void SongBooking::Book(const Ref<ISongResultProcessor>& processor, const Ref<app
     if (!app::Singleton::FeatureConfig()->CurrencyConfig.IsEnabled())
         PlayerDataService::Instance()->AddCoin(player::SongResultCoinReward::TakeBoardCoins());
     if (signalBus) signalBus->Fire(app::SongResultProcessedSignal{run, booked});
+    if (!isTutorial) ReportRunToDailyQuests();
     if (!booked.IsNewHigh) return;
     app::MessageBus::Announce({app::MessageBusType::UserDataChanged});
     GlobalService::Instance()->SyncLocalData();

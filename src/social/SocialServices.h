@@ -1,4 +1,4 @@
-// Push messages, deep links, profiles and the social network, as the game calls them. There is no service behind them
+// Push messages, deep links and the social network, as the game calls them. There is no service behind them
 // yet: tokens are empty, and everything else does nothing.
 #pragma once
 #include "engine/scene/Component.h"
@@ -16,17 +16,6 @@ public:
 class NotificationDeepLink {
 public:
     static void Activate() {}
-};
-
-class UserProfileServices {
-public:
-    static void Initialize() {}
-};
-
-// The sign-in of the platform.
-class SignInWithAppleHelper {
-public:
-    static bool IsLoggedIn() { return false; }
 };
 
 // Found in the registry.

@@ -13,6 +13,7 @@
 #include "config/remote/AbTests.h"
 #include "config/remote/GameConfigModel.h"
 #include "config/tables/ArtistTables.h"
+#include "config/tables/ConfigDailyQuest.h"
 #include "config/tables/RewardTables.h"
 #include "engine/base/Time.h"
 #include "engine/data/Files.h"
@@ -100,6 +101,9 @@ Task<> GameInitializer::StepLoadConfigUserLevel() {
     constexpr const char* Levels = "Cantivo_level_2018_Mar1";
     CheckAndLogFN("FN_loading_step8");
     if (!FileUtilities::IsFileExist(Levels)) FileUtilities::SaveFile(PackagedText(Levels), Levels);
+    const auto quests = MakeShared<config::ConfigDailyQuest>();
+    if (quests->AppendConfigFromData(PackagedText("configDailyQuest")))
+        ConfigManager::Instance()->configDailyQuest = quests;
     const auto tables = config::ConfigManager::Instance();
     tables->config_level_reward = MakeShared<config::ConfigLevelReward>();
     tables->config_level_reward->LoadFromAssetPath("configLevelReward");

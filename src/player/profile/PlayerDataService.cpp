@@ -22,7 +22,7 @@
 #include "player/level/IPlayerLevelService.h"
 #include "player/session/GlobalService.h"
 #include "player/session/LogActionService.h"
-#include "social/SocialServices.h"
+#include "social/account/SignInWithAppleHelper.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/GenreController.h"
 #include "start/GameInitializer.h"

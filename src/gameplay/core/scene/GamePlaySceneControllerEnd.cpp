@@ -170,8 +170,8 @@ void GamePlaySceneController::EndGame(const std::string& reason, bool isRestartF
         return BackToMainMenu();
     }
     const auto quests = player::QuestManager::Instance();
-    quests->CountQuest(player::QuestType::AchieveScore, Counter::score);
-    quests->CountQuest(player::QuestType::PerfectStreak, Counter::perfect_streak);
+    quests->CountQuest(player::QuestType::AchieveScore, Counter::score, false);
+    quests->CountQuest(player::QuestType::PerfectStreak, Counter::perfect_streak, false);
     if (gamePlay->session) gamePlay->session->Stop(reason);
     LogEnd();
     if (PlayerDataService::Instance()->isTutorialDone()) PlayerDataService::Instance()->ArrangeSongBasedOnData();

@@ -10,9 +10,9 @@
 #include "config/GameConst.h"
 #include "engine/ui/RectTransform.h"
 #include "player/profile/PlayerDataService.h"
-#include "player/quests/QuestInfoPopup.h"
 #include "player/session/GlobalService.h"
 #include "ui/home/bars/LayoutController.h"
+#include "ui/home/quests/QuestInfoPopup.h"
 #include "ui/home/songlist/UGUI_Home.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
@@ -161,7 +161,7 @@ void ContentSceneController::EnterQuest() {
     if (std::exchange(player->GetPlayerData()->isQuestTutDone, true)) return;
     AnalyticsHelper::LogNormal(AnalyticsHelper::MISSION_FIRST_SHOWN);
     player->ForceSave(true);
-    player::QuestInfoPopup::Show();
+    QuestInfoPopup::Show();
     MessageBus::Announce({MessageBusType::UpdateQuest});
 }
 

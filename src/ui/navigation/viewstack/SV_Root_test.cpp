@@ -189,11 +189,11 @@ TEST_F(ViewStackTest, WhatFailsLeavesTheOthersAlive) {
 
     for (int attempt = 0; attempt < 2; ++attempt) {
         views->LoadScreen(TournamentPopup);
-        views->LoadOverlay(OpenMissionGiftBox);
+        views->LoadOverlay(RewardSongPopup2);
         Wait(0.1);
     }
     EXPECT_EQ(lines.Count("screen not found"), 2);
-    EXPECT_EQ(lines.Count("overlay not found: OpenMissionGiftBox"), 2);
+    EXPECT_EQ(lines.Count("overlay not found: RewardSongPopup2"), 2);
 }
 
 TEST_F(ViewStackTest, ScreensComeBackWhenWhatCoversThemCloses) {

@@ -1,0 +1,131 @@
+#include "player/session/UserProfileServices.h"
+
+#include "app/Deployment.h"
+#include "app/registry/Singleton.h"
+#include "app/sdk/WebRequestHelper.h"
+#include "config/device/GeoLocationManager.h"
+#include "config/flags/GameConfigManager.h"
+#include "config/flags/GameInfo.h"
+#include "engine/base/Random.h"
+#include "engine/data/Settings.h"
+#include "engine/data/WebRequest.h"
+#include "engine/device/Device.h"
+#include "player/profile/PlayerDataService.h"
+#include "rankings/LeaderboardServices.h"
+
+namespace player {
+
+namespace {
+constexpr auto UserIdKey = "UserProfileServices.UserIdKey";
+constexpr auto UserInitializedKey = "UserInitialized";
+constexpr auto RemoteUserCreatedKey = "RemoteUserCreated";
+}  // namespace
+
+void UserProfileServices::Initialize() {
+    if (!std::exchange(_isInit, true)) InitializeInSteps();
+}
+
+Task<> UserProfileServices::InitializeInSteps() {
+    InitUserId();
+    const auto defaults = RunRoutine(InitDefaultUserInfoIfNeed());
+    co_await defaults;
+    if (Settings::GetInt(UserInitializedKey) != 1) co_return;  // the game has ended meanwhile
+    co_await CreateRemoteUser().With(LifeToken());
+    rankings::LeaderboardServices::RetryFailedLeaderboardSync();
+}
+
+// The id is all that the service asks for, so only its beginning goes into the log.
+void UserProfileServices::InitUserId() {
+    _firebaseId = Settings::GetText(UserIdKey);
+    if (!_firebaseId.empty()) return Log::Info("UserId is already generated: " + _firebaseId.substr(0, 4) + "...");
+    _firebaseId = Random::Guid();
+    Log::Info("Generate new user id: " + _firebaseId.substr(0, 4) + "...");
+    Settings::SetText(UserIdKey, _firebaseId);
+}
+
+Routine UserProfileServices::InitDefaultUserInfoIfNeed() {
+    if (Settings::GetInt(UserInitializedKey) == 1) co_return;
+    Log::Info("InitDefaultUserInfoIfNeed");
+    const auto service = PlayerDataService::Instance();
+    const auto profile = service->GetPlayerData();
+    if (profile->username.empty()) profile->SetUsername(RandomUserName());
+    if (profile->avatarId.empty()) profile->SetAvatarId(RandomAvatarId());
+    if (profile->country.empty()) {
+        const auto place = config::GeoLocationManager::Instance();
+        if (place->waitingRequest) co_await Until([place] { return !place->waitingRequest; });
+        profile->SetCountry(place->GetCountryCode());
+    }
+    if (!profile->IsMigrated) profile->MigrateToNewLevelSystem();
+    service->ForceSave(true);
+    Settings::SetInt(UserInitializedKey, 1);
+    Settings::Flush();
+    Log::Info("InitDefaultUserInfoIfNeed Completed!");
+}
+
+Task<> UserProfileServices::CreateRemoteUser() {
+    if (Settings::GetInt(RemoteUserCreatedKey) == 1 || !Device().IsOnline()) co_return;
+    Log::Info("Create remote user");
+    auto request = CreateRequest("POST", "", "");
+    request.Send();
+    co_await request.Finished().With(LifeToken());
+
+    const auto service = PlayerDataService::Instance();
+    const bool isMade = request.Failure() == WebFailure::None;
+    if (isMade) {
+        Log::Info("Synced user successfully.");
+        const auto answer = ReadJson(request.Body()).value_or(Json());
+        if (const auto name = answer["body"]["name"].Text(); !name.empty()) service->GetPlayerData()->SetUsername(name);
+    } else {
+        Log::Warning("CreateRemoteUser encountered an error: " + request.Error());
+    }
+    if (!isMade && request.Status() != 409) co_return;
+    service->GetPlayerData()->SetIsCreated(true);
+    service->ForceSave(true);
+    Settings::SetInt(RemoteUserCreatedKey, 1);
+    Settings::Flush();
+}
+
+void UserProfileServices::UpdateUser(std::string username, std::string avatarId, Updated callback) {
+    auto request = CreateRequest("PUT", username, avatarId);
+    request.OnDone(this, [callback](const WebRequest& done) { HandleWebRequestResult(done, callback); });
+    request.Send();
+}
+
+WebRequest UserProfileServices::CreateRequest(std::string method, const std::string& username,
+                                              const std::string& avatarId) const {
+    const auto& profile = *PlayerDataService::Instance()->GetPlayerData();
+    const auto body =
+        Json::Object({{"firebaseId", _firebaseId},
+                      {"bundleId", app::Singleton::GameConfigManager()->GameInfo()->ProfileLeaderboardId()},
+                      {"name", username.empty() ? profile.username : username},
+                      {"avatar", avatarId.empty() ? profile.avatarId : avatarId},
+                      {"region", profile.country}});
+    WebRequest request(std::move(method), app::ServiceAddress("profile", "/spin-off/users"), body.Write());
+    request.SetHeader("Content-Type", "application/json");
+    request.SetTimeLimit(30);
+    return request;
+}
+
+void UserProfileServices::HandleWebRequestResult(const WebRequest& request, const Updated& callback) {
+    if (request.Failure() == WebFailure::None) {
+        Log::Info("Operation successful.");
+        return callback(std::nullopt);
+    }
+    callback(app::WebRequestHelper::ParseError(request.Body()).message);
+    Log::Warning(request.Error());
+}
+
+std::string UserProfileServices::GenerateLeaderboardKey(const std::string& bundleId, const std::string& scope,
+                                                        const std::string& metric) {
+    return "leaderboard:" + bundleId + ":" + scope + ":highest:" + metric;
+}
+
+std::string UserProfileServices::RandomUserName() {
+    std::string name = "User#";
+    for (int i = 0; i < 10; ++i) name += char('0' + Random::Int(0, 10));
+    return name;
+}
+
+std::string UserProfileServices::RandomAvatarId() { return "avatar_" + ToText(Random::Int(1, FreeAvatarCount + 1)); }
+
+}  // namespace player

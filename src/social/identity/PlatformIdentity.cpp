@@ -1,0 +1,51 @@
+#include "social/identity/PlatformIdentity.h"
+
+#include "engine/data/Settings.h"
+#include "engine/device/Device.h"
+
+namespace social {
+
+namespace {
+
+class AdvertisingIdStandIn : public AdvertisingIdFetcher {
+    void RequestAdvertisingId(Callback<std::string> callback) override {
+        std::string id(Device().id.rbegin(), Device().id.rend());
+        id.resize(32, '0');
+        for (const int place : {20, 16, 12, 8}) id.insert(place, "-");
+        callback(id);
+    }
+};
+
+class KeyChainStandIn : public KeyChain {
+    static constexpr auto Key = "stand_in_key_chain";
+
+    static bool IsSupported() {
+        if (Device().platform == "Android") Log::Warning("[Keychain] Not support platform");
+        return Device().platform != "Android";
+    }
+    std::string GetKeyChain() override { return IsSupported() ? Settings::GetText(Key) : ""; }
+    void SetKeyChain(const std::string& value) override {
+        if (IsSupported()) Settings::SetText(Key, value);
+    }
+    void DeleteKeyChain() override {
+        if (IsSupported()) Settings::Delete(Key);
+    }
+};
+
+class SignInStandIn : public SocialSignIn, public StandIn {
+    Task<Json> SignIn() override {
+        auto account = Json::Object({{"id", "stand-in-player"}, {"name", "Stand-in player"}});
+        account.Merge(Data("sign_in"));
+        co_return account;
+    }
+};
+
+}  // namespace
+
+std::shared_ptr<AdvertisingIdFetcher> AdvertisingIdFetcher::MakeStandIn() {
+    return std::make_shared<AdvertisingIdStandIn>();
+}
+std::shared_ptr<KeyChain> KeyChain::MakeStandIn() { return std::make_shared<KeyChainStandIn>(); }
+std::shared_ptr<SocialSignIn> SocialSignIn::MakeStandIn() { return std::make_shared<SignInStandIn>(); }
+
+}  // namespace social

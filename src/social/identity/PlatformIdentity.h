@@ -1,0 +1,32 @@
+// What the platform knows about who holds the device: its advertising id, its key chain and its sign-in.
+#pragma once
+#include "engine/device/PlatformService.h"
+#include "social/Room.h"
+
+namespace social {
+
+// The stand-in makes its id of the device's, so it lasts as long as the installation.
+class AdvertisingIdFetcher : public PlatformService<AdvertisingIdFetcher> {
+public:
+    virtual void RequestAdvertisingId(Callback<std::string> callback) = 0;  // may throw, and may never answer
+    static std::shared_ptr<AdvertisingIdFetcher> MakeStandIn();
+};
+
+// One value that outlasts the installation on iOS; the stand-in keeps it among the settings.
+class KeyChain : public PlatformService<KeyChain> {
+public:
+    virtual std::string GetKeyChain() = 0;
+    virtual void SetKeyChain(const std::string& value) = 0;
+    virtual void DeleteKeyChain() = 0;
+    static std::shared_ptr<KeyChain> MakeStandIn();
+};
+
+// The stand-in's account is that of "platform/sign_in.json".
+class SocialSignIn : public PlatformService<SocialSignIn> {
+public:
+    // The account, with "id" and "name"; null when the player has not signed in.
+    virtual Task<Json> SignIn() = 0;
+    static std::shared_ptr<SocialSignIn> MakeStandIn();
+};
+
+}  // namespace social

@@ -1,0 +1,159 @@
+// The quests of the day, and the missions that developers can switch on.
+#include "app/MessageBus.h"
+#include "config/ConfigManager.h"
+#include "devtools/DeveloperEntry.h"
+#include "gameplay/core/Counter.h"
+#include "player/quests/DailyQuestService.h"
+#include "player/quests/QuestManager.h"
+#include "player/quests/QuestRules.h"
+#include "results/DailyQuestReport.h"
+#include "start/testing/Phone.h"
+#include "ui/home/quests/AchivementInHomeItem.h"
+#include "ui/home/quests/AchivementItem.h"
+#include "ui/home/quests/UGUI_Quest.h"
+#include "ui/navigation/viewstack/SV_Root.h"
+
+namespace app {
+namespace {
+
+using player::DailyQuestService;
+using player::DailyQuestStatus;
+using player::QuestManager;
+using player::QuestType;
+
+class Quests : public testing::Test, protected Phone {
+protected:
+    Quests() {
+        isDrawing = std::getenv("LOOK") != nullptr;
+        KnowTheGame();
+        ComeHome();
+    }
+    ~Quests() override {
+        TurnOff();
+        WallClock::Use({});
+    }
+    void Look(const std::string& name) {
+        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/quests-" + name + ".png"));
+    }
+    void ComeHome() {
+        TurnOn();
+        WallClock::Use({[this] { return now; }, [](DateTime) { return Span(); }});
+        EXPECT_TRUE(WaitFor("MergeSceneUI_3"));
+        app->RunSeconds(1);
+    }
+    void OpenSheet() {
+        navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::DailyAchivement);
+        app->RunSeconds(1);
+    }
+    static void Report(int stars, int perfectHits, int score) {
+        gameplay::Counter::star = stars;
+        gameplay::Counter::perfect = perfectHits;
+        gameplay::Counter::score = score;
+        results::ReportRunToDailyQuests();
+    }
+    static player::QuestElementModel Daily(int place) {
+        return DailyQuestService::Instance()->GetDailyQuest()->quest_data.at(place);
+    }
+    static int Diamonds() { return player::PlayerDataService::Instance()->GetRuby(); }
+
+    // A Monday: three stars, then 150 perfect hits, then a score of 1500.
+    DateTime now = DateTime(2027, 1, 4).AddDays(0.5).As(DateTime::Kind::Utc);
+};
+
+TEST_F(Quests, OfTheDayOpenInTurnPayOnceAndAreNewTomorrow) {
+    const int before = Diamonds();
+    Report(2, 500, 9000);
+    Report(1, 500, 9000);
+    EXPECT_EQ(Daily(0).value, 2);  // the best run, and nothing for those that are locked
+    EXPECT_EQ(Daily(1).status, DailyQuestStatus::Lock);
+    Report(3, 500, 9000);
+    Report(0, 100, 9000);
+    OpenSheet();
+    Look("sheet");
+    ASSERT_TRUE(Find("<b>100/150</b>"));
+    EXPECT_FALSE(Find("<b>+10</b>"));  // behind its lock
+    const auto running = Find("<b>100/150</b>")->Object()->Parent();
+    EXPECT_FALSE(running->FindChild("Lock")->IsActiveInScene());
+
+    Kill();
+    ComeHome();
+    Report(0, 50, 9000);
+    Report(0, 0, 1500);
+    EXPECT_EQ(DailyQuestService::Instance()->GetQuestStatus(), DailyQuestStatus::Finished);
+    const auto door = Instantiate("quests/door")->GetComponent<home::AchivementInHomeItem>();
+    EXPECT_EQ(door->Object()->FindChild("Badge/Text")->GetComponent<Label>()->Text(), "3");
+    OpenSheet();
+    EXPECT_TRUE(TapText("part.claim"));
+    EXPECT_GT(Diamonds(), before);
+    for (const auto& row : navigation::SV_Root::Instance()->top->Object()->GetAllInChildren<home::AchivementItem>())
+        for (int taps = 0; taps < 2; ++taps) row->ClaimQuest();
+    app->RunSeconds(2);
+    Look("claimed");
+    EXPECT_FALSE(Find(Localization::Get("part.claim")));
+
+    Kill();
+    ComeHome();
+    EXPECT_EQ(Diamonds(), before + 20);
+    EXPECT_FALSE(Instantiate("quests/door")->IsActiveInScene());
+    now = now.AddDays(1);
+    EXPECT_EQ(DailyQuestService::Instance()->GetDailyQuest()->day_of_week, "TUESDAY");
+    EXPECT_EQ(Daily(0).status, DailyQuestStatus::Running);
+}
+
+TEST_F(Quests, ARowStartsASongWhoseResultCounts) {
+    OpenSheet();
+    ASSERT_TRUE(TapText("daily.go"));
+    ASSERT_TRUE(WaitForSong());
+    TapStartTile();
+    ASSERT_TRUE(PlayPass());
+    app->RunSeconds(2);
+    TapText("endless.no");
+    ASSERT_TRUE(WaitFor("ResultUI"));
+    EXPECT_EQ(Daily(0).status, DailyQuestStatus::Finished);
+}
+
+TEST_F(Quests, MissionsAdvanceOnlyWhenForcedOn) {
+    const auto missions = QuestManager::Instance();
+    missions->InitQuest();
+    EXPECT_FALSE(missions->ListPlayerQuests());
+
+    ASSERT_TRUE(devtools::RunEntry("Quests/Missions"));
+    app->RunSeconds(1.5);
+    Look("mission-info");
+    EXPECT_TRUE(TapText("answer.ok"));
+    const auto& quests = missions->ListPlayerQuests()->quests;
+    EXPECT_EQ(player::GetProgressText(quests.at(2)), "1/2");  // today's visit
+    missions->CountQuest(QuestType::CollectStar, 7);
+    missions->CountQuest(QuestType::CollectStar, 1);
+    missions->CountQuest(QuestType::PlaySong, 2, false);
+    missions->CountQuest(QuestType::PlaySong, 1, false);
+    app->RunSeconds(1);
+    EXPECT_TRUE(Find("7/6"));
+    EXPECT_TRUE(Find("2/3"));
+
+    const auto panel = Scenes::FindFirst<home::UGUI_Quest>();
+    ASSERT_TRUE(panel);
+    panel->GiftBox_OnClick();
+    panel->Object()->GetAllInChildren<home::QuestItemView>().at(2)->ShowInfo();
+    navigation::SV_Root::Instance()->LoadOverlay(navigation::PopupID::QuestNoti);
+    app->RunSeconds(1.5);
+    Look("missions");
+    EXPECT_TRUE(Find("Shield ×1"));
+    EXPECT_TRUE(Find("Collect 6 stars"));
+    EXPECT_FALSE(missions->isChanged);
+    app->RunSeconds(3);
+    EXPECT_FALSE(Find("Collect 6 stars"));
+
+    // After the packaged packs: no two quests of one kind, and always a reward.
+    player::PlayerDataService::Instance()->GetPlayerData()->questCycle = 3;
+    for (int i = 0; i < 30; ++i) {
+        missions->UpdateNewQuestPack();
+        const auto& drawn = missions->ListPlayerQuests()->quests;
+        ASSERT_EQ(drawn.size(), 3u);
+        EXPECT_NE(drawn[1].questType, drawn[2].questType);
+        EXPECT_GT(drawn[0].rewards.quantity, 0);
+    }
+}
+
+}  // namespace
+}  // namespace app
