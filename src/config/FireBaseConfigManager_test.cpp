@@ -81,7 +81,7 @@ TEST_F(FireBaseConfigManagerTest, RemoteValuesOutlastTheNetwork) {
     const auto expectRemote = [] {
         EXPECT_EQ(Values().levelShowBottomBar, 9);
         EXPECT_EQ(Values().rating_pop_up->re_open_after, 7);
-        EXPECT_EQ(Values().rating_pop_up->fist_show, 1000000);
+        EXPECT_EQ(Values().rating_pop_up->fist_show, 15);
         EXPECT_EQ(Values().coins_exchange_prices, std::vector{1});
         EXPECT_EQ(Values().Countrycode, R"(say "hi")");
     };
@@ -110,7 +110,7 @@ TEST_F(FireBaseConfigManagerTest, AValueThatDoesNotFitCostsOnlyItself) {
     LogLines lines;
     Fetch();
     EXPECT_EQ(Values().levelShowBottomBar, 1);
-    EXPECT_EQ(Values().rating_pop_up->fist_show, 1000000);
+    EXPECT_EQ(Values().rating_pop_up->fist_show, 15);
     EXPECT_EQ(Values().coins_exchange_prices.size(), 3u);
     EXPECT_EQ(Values().TIME_WAIT_LOAD_MENU, 0.2f);
     EXPECT_EQ(Values().idxLeaderBoard, 5);

@@ -66,16 +66,12 @@ struct ScaleHitBox {
     }
 };
 
-bool HasHeadset() {
-    const auto device = songs::AudioDeviceDetector::Instance()->GetInfo();
-    return device && device->deviceType > songs::AudioDeviceType::Internal;
-}
-
 // How far the music runs ahead of the board, so that both are heard and seen together.
 float SyncDelay() {
     using config::GameConst;
-    return HasHeadset() ? Settings::GetFloat(GameConst::HEADSET_SYNC, GameConst::HEADSET_SYNC_VAL)
-                        : Settings::GetFloat(GameConst::NORMAL_SYNC, GameConst::NORMAL_SYNC_VAL);
+    return songs::AudioDeviceDetector::HasHeadset()
+               ? Settings::GetFloat(GameConst::HEADSET_SYNC, GameConst::HEADSET_SYNC_VAL)
+               : Settings::GetFloat(GameConst::NORMAL_SYNC, GameConst::NORMAL_SYNC_VAL);
 }
 
 }  // namespace

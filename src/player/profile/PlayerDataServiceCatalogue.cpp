@@ -57,7 +57,7 @@ void PlayerDataService::ArrangeSongBasedOnData() {
     auto& rows = catalogue->records;
     for (auto song = first.rbegin(); song != first.rend(); ++song) {
         if (!*song || !std::erase(rows, *song)) continue;
-        (*song)->levelUnlock = 1;
+        (*song)->levelUnlock = std::min(profile.LevelNew(), 1);  // the journey begins at level 0
         (*song)->types_Str = "LEVEL";
         (*song)->types_S = songs::SongTypes::LEVEL;
         rows.insert(rows.begin(), *song);

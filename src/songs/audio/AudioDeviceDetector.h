@@ -22,6 +22,10 @@ public:
 
     void RegisterAudioDeviceEvents() {}
     std::optional<AudioDeviceInfo> GetInfo() const { return std::nullopt; }
+    static bool HasHeadset() {
+        const auto device = Instance()->GetInfo();
+        return device && device->deviceType > AudioDeviceType::Internal;
+    }
     static void Describe(TypeBuilder<AudioDeviceDetector>& t);
 };
 

@@ -4,6 +4,7 @@
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/MenuConfig.h"
+#include "content/rows/SongRowConverter.h"
 #include "engine/base/Text.h"
 #include "songs/catalogue/ConfigSongData.h"
 
@@ -58,6 +59,7 @@ const GenreController::Genres& GenreController::SortedGenre() {
         const auto info = GetGenreConfigInfo(genre);
         if (info && !std::ranges::count(*sortedGenre, info)) sortedGenre->push_back(info);
     }
+    content::SongRowConverter::cacheGenre = *sortedGenre;
     return sortedGenre;
 }
 

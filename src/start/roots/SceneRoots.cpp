@@ -95,8 +95,8 @@ void HomeSceneLifetimeScope::Configure(ContainerBuilder& builder) {
     SceneLifetimeScope::Configure(builder);
     home::InstallSongList(builder);
     RegisterSignalBus(builder);
-    DeclareSignal<BotItemTimerNotification, HomeSongListFilterSignal, OnClickSongCardSignal, SongCardFocusVisualSignal>(
-        builder);
+    DeclareSignal<BotItemTimerNotification, HomeSongListFilterSignal, OnClickSongCardSignal, SongResultReplaySignal,
+                  SongCardFocusVisualSignal>(builder);
 }
 
 void HomeSceneContext::InitSceneInstaller() {

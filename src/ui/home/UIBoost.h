@@ -1,7 +1,10 @@
-// The panel before a song: the player's best, and the boosts for this run. Stub: it shows nothing.
+// The panel before a song: the player's best on it. When the run begins, the boosts that were chosen for it are used
+// up.
 #pragma once
 #include "engine/scene/Component.h"
+#include "engine/ui/Label.h"
 #include "ui/home/Room.h"
+#include "ui/navigation/widgets/texts/MoveTextBox.h"
 
 namespace home {
 
@@ -11,17 +14,17 @@ public:
     bool isShieldSelected = false;
     bool isCheckpointSelected = false;
 
-    void InitBoostUI() {}
-    void UseBoost() {}
-    static void Describe(TypeBuilder<UIBoost>& t);
-};
+    void InitBoostUI();
+    void UseBoost();
 
-// Chooses what the loading screen of a song looks like. Stub: always the same.
-class ChangeLoadingSong {
-public:
-    static bool DefaultChangeLoadingSong() { return true; }
-    static void SetCountIndexLoadingNormal() {}
-    static void SetCountLoadingChangeSong() {}
+    void OnCreate() override;
+    static void Describe(TypeBuilder<UIBoost>& t);
+
+private:
+    Ref<navigation::MoveTextBox> textSongName, textArtist;
+    Ref<Label> textHighscore;
+    std::vector<Ref<SceneObject>> stars, crowns;  // the lit ones
+    Ref<SceneObject> grayStars, grayCrowns;       // their children lie in the same places
 };
 
 }  // namespace home

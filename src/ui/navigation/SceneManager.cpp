@@ -11,6 +11,7 @@
 #include "engine/data/Localization.h"
 #include "engine/motion/After.h"
 #include "songs/audio/AudioEffectManager.h"
+#include "songs/audio/PlaySongPreviewManager.h"
 #include "ui/home/bars/MenuSceneUGUI.h"
 #include "ui/home/shell/MergeSceneUGUI.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
@@ -114,7 +115,7 @@ void SceneManager::Change(Scenes scene, Value data, bool playAnm, Opened onLoade
     } else {
         OnProgressChangeScene(scene, std::move(data), onLoaded);
     }
-    if (!KeepsPreview(GetName(scene))) songs::AudioEffectManager::Instance()->StopPreviewSong();
+    if (!KeepsPreview(GetName(scene))) songs::PlaySongPreviewManager::Instance()->Reset();
 }
 
 // In real time, for the game may stand still while it is left.

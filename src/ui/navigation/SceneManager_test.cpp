@@ -73,7 +73,7 @@ TEST_F(SceneManagerTest, StaysWhereItIsWhenAScreenCannotBeShown) {
     LogLines lines;
     for (int attempt = 0; attempt < 2; ++attempt) {
         scenes->OpenScene(Scenes::Lobby);
-        scenes->OpenPopup(Scenes::ThanksPopUp);
+        scenes->OpenPopup(Scenes::SurvayPopUp);
         Settle();
         EXPECT_TRUE(stack->IsSceneActive("MergeSceneUI_3") && !scenes->IsPopUpShow());
         EXPECT_EQ(scenes->CurrentScene, Scenes::MergeSceneUI_3);

@@ -17,12 +17,15 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "player/wallet/CurrencyServiceInstaller.h"
+#include "songs/audio/PlaySongPreviewManager.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/visualstate/VisualState.h"
 #include "ui/navigation/widgets/pictures/LoadWebImage.h"
 #include "ui/songs/ChooseDifficultyPopup.h"
 #include "ui/songs/DifficultyTag.h"
+#include "ui/songs/SongCardFileSelection.h"
+#include "ui/songs/SongTagScript.h"
 #include "ui/songs/SongUtilities.h"
 #include "ui/songs/StarGroupUI.h"
 #include "ui/songs/buttons/SongCardUnlockButton.h"
@@ -56,7 +59,7 @@ void SongCardUGUI::Describe(TypeBuilder<SongCardUGUI>& t) {
     using S = SongCardUGUI;
     t.Base<CellView>();
     t.Fields<&S::from, &S::gamePlayMode, &S::cover, &S::title, &S::artist, &S::lockText, &S::highScore, &S::difficulty,
-             &S::stars, &S::lock, &S::details, &S::buttonContainer>();
+             &S::tags, &S::stars, &S::lock, &S::details, &S::buttonContainer>();
     t.Operation<&S::OnBtnUnlockAds>();
     t.ConstructOptional<&S::Construct>();
 }
@@ -95,6 +98,11 @@ void SongCardUGUI::RefreshItemView() {
     if (title) title->SetText(song ? song->songName : "");
     if (artist) artist->SetText(song ? song->singerName : "");
     if (difficulty) difficulty->Initialize(song);
+    if (tags) {
+        auto difficulties = song ? song->SubSongs : std::vector<Song>();
+        if (song) difficulties.insert(difficulties.begin(), song);
+        tags->UpdateUI(difficulties);
+    }
     ShowCover();
     const bool isUnlocked = CheckSongUnlock(song);
     ShowLock(isUnlocked);
@@ -195,6 +203,7 @@ bool SongCardUGUI::OfferUnlock() {
 
 void SongCardUGUI::OnClickButtonCard() {
     if (!configSongModel) return;
+    songs::PlaySongPreviewManager::Instance()->StopPreviewById(configSongModel->id, configSongModel->lykID);
     SetExpanded(!IsExpanded());
     Guarded([&] { AnalyticsHelper::LogSongCardClick(configSongModel, "normal"); });
     if (_signalBus) _signalBus->Fire(app::OnClickSongCardSignal{configSongModel->id, IsExpanded()});
@@ -215,6 +224,10 @@ void SongCardUGUI::Play(Song song) {
     const auto session = GlobalService::Instance();
     OnSongPlayClicked.Raise();
     callBefore(song);
+    if (const auto choosers = Object()->GetAllInChildren<SongCardFileSelection>(); choosers.size() == 2) {
+        session->CurrentLevelDataContentId = choosers[0]->ChosenContentId();
+        session->CurrentBGMContentId = choosers[1]->ChosenContentId();
+    }
     session->detailedSongLocation = session->GetDetailSongLoc(tempPos, from);
     Guarded([&] { AnalyticsHelper::LogSongClick(song, "normal"); });
     session->SetSongToPlay(song, song->ActionPhase, gamePlayMode, from, "");

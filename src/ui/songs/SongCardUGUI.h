@@ -28,6 +28,7 @@ class VisualState;
 namespace songcards {
 
 class DifficultyTag;
+class SongTagScript;
 class StarGroupUI;
 
 class SongCardUGUI : public navigation::CellView, public app::ISongCard<songs::ConfigSongDataItem> {
@@ -83,6 +84,7 @@ private:
     Ref<navigation::LoadWebImage> cover;
     Ref<Label> title, artist, lockText, highScore;
     Ref<DifficultyTag> difficulty;
+    Ref<SongTagScript> tags;  // in its place, on cards with room for several
     Ref<StarGroupUI> stars;
     Ref<navigation::VisualState> lock;  // "Open", "Locked", and "Offered" beside a button
     Ref<SceneObject> buttonContainer;

@@ -56,6 +56,8 @@
 #include "themes/ThemeShop.h"
 #include "themes/core/CosmeticController.h"
 #include "ui/home/UIBoost.h"
+#include "ui/home/loading/ChangeLoadingSong.h"
+#include "ui/home/settings/PerfectAreaEventTracking.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
@@ -236,6 +238,8 @@ void GamePlaySceneController::OfferPerfectArea() {
             tests->abPerfectLineOptimization().numSongsToOnboardingAP)
         return;
     Settings::SetInt(Shown, 1);
+    Settings::Flush();
+    home::PerfectAreaEventTracking::LogPerfectZonePopupShown();
     navigation::SceneManager::Instance()->OpenPopup(navigation::Scenes::PerfectAreaOnboardingPopup,
                                                     navigation::MessageBoxDataModel());
 }

@@ -27,6 +27,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/QuestManager.h"
 #include "player/session/GlobalService.h"
+#include "results/card/SongResultController.h"
 #include "songs/ConfigSongDataItem.h"
 #include "songs/Session.h"
 #include "ui/navigation/MergeSceneType.h"
@@ -208,6 +209,7 @@ void GamePlaySceneController::OpenResult() {
     if (PlayerDataService::Instance()->isTutorialDone() && flag.IsEnabled() &&
         flag.Config().ResultCardLocation == config::ResultCardLocation::Home) {
         config::ConfigManager::Instance()->SetCurrentSceneType(navigation::MergeSceneType::HOME);
+        results::SongResultController::isRunWaiting = true;
         return BackToMainMenu();
     }
     if (navigation::SmoothSwichScene::IsInstanceValid()) navigation::SmoothSwichScene::Instance()->Show(true, 0.2f);

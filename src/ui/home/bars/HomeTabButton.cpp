@@ -30,6 +30,7 @@ void HomeTabButton::Describe(TypeBuilder<HomeTabButton>& t) {
     t.Base<Component>();
     t.Fields<&H::_sceneType, &H::_displayText, &H::_notificationObject, &H::_inactiveColor, &H::_iconInactive,
              &H::_iconActive, &H::_activeBG, &H::_buttonRect, &H::_originalY, &H::moveUpDistance, &H::animDuration>();
+    t.Property<&H::InactiveColor, &H::SetInactiveColor>("inactiveColor");
 }
 
 // ---- what the shell says

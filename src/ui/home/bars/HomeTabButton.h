@@ -25,7 +25,7 @@ public:
     Color InactiveColor() const { return _inactiveColor; }
     void SetInactiveColor(Color color) { _inactiveColor = color; }
 
-    void SetActive(bool isActive);  // how it looks; the current one cannot be tapped
+    virtual void SetActive(bool isActive);  // how it looks; the current one cannot be tapped
     void OnClickBtn();
 
     void OnCreate() override;
@@ -33,13 +33,16 @@ public:
     void OnDisable() override;
     static void Describe(TypeBuilder<HomeTabButton>& t);
 
+protected:
+    const Ref<Label>& DisplayText() const { return _displayText; }
+
 private:
     app::MessageBus::Listeners Listeners();
     void OnSwitchSceneType(const app::Message& message);
     void OnVisible(const app::Message& message);
     void FromLockSongShard(const app::Message& message);
     void OnShowBotButtonNotification(const app::Message& message);
-    void PlayClickAnim(bool isActive);
+    virtual void PlayClickAnim(bool isActive);
     void FadeAndSetActive(const Ref<Element>& element, bool show);
     void OpenExtras();
     static void AnalyticBtnClick(MergeSceneType tab);

@@ -5,7 +5,9 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "player/profile/PlayerDataService.h"
+#include "results/ResultSceneController.h"
 #include "songs/audio/AudioEffectManager.h"
+#include "ui/navigation/SceneManager.h"
 #include "ui/navigation/widgets/pictures/Landing.h"
 
 namespace home {
@@ -18,7 +20,8 @@ REGISTER_COMPONENT(levelBarUGUI);
 void levelBarUGUI::Describe(TypeBuilder<levelBarUGUI>& t) {
     using L = levelBarUGUI;
     t.Base<Component>();
-    t.Fields<&L::progressbar, &L::lblLevel, &L::lblNextLevel, &L::lblReached, &L::ring>();
+    t.Fields<&L::progressbar, &L::lblLevel, &L::lblNextLevel, &L::lblReached, &L::ring, &L::ecffectLevelUp>();
+    t.Operations<&L::OpenLeaderBoard, &L::OpenProfile>();
 }
 
 MessageBus::Listeners levelBarUGUI::Listeners() {
@@ -28,6 +31,7 @@ MessageBus::Listeners levelBarUGUI::Listeners() {
 
 void levelBarUGUI::OnEnable() {
     MessageBus::Subscribe(Listeners());
+    engine::Show(ecffectLevelUp, false);
     RefeshLevelBar();
 }
 
@@ -55,6 +59,29 @@ void levelBarUGUI::RefeshLevelBar() {
     }
     way.Append(TweenValue(this, from, progress, 0.9f, &levelBarUGUI::Show).With(Ease::OutCubic));
     growth = way;
+}
+
+void levelBarUGUI::playEccfecLevelUp(int level) {
+    lblLevel->SetText(level);
+    for (const bool isShown : {false, true}) engine::Show(ecffectLevelUp, isShown);
+}
+
+namespace {
+
+bool IsResultCounting() {
+    const auto result = results::ResultSceneController::Instance();
+    return result && result->expUping;
+}
+
+}  // namespace
+
+void levelBarUGUI::OpenLeaderBoard() {
+    if (!IsResultCounting() && navigation::SceneManager::Instance()->CurrentScene != navigation::Scenes::ResultUI)
+        MessageBus::Announce({MessageBusType::MenuBtnLeaderBoardClick});
+}
+
+void levelBarUGUI::OpenProfile() {
+    if (!IsResultCounting()) navigation::SceneManager::Instance()->OpenPopup(navigation::Scenes::ProfilePopup);
 }
 
 void levelBarUGUI::Celebrate(int level) const {

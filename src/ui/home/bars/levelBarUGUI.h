@@ -16,6 +16,10 @@ namespace home {
 class levelBarUGUI : public Component {
 public:
     void RefeshLevelBar();
+    void playEccfecLevelUp(int level);
+    // Taps on the badge; they do nothing while a result counts up.
+    void OpenLeaderBoard();
+    void OpenProfile();
 
     void OnEnable() override;
     void OnDisable() override;
@@ -33,6 +37,7 @@ private:
     Ref<Label> lblLevel, lblNextLevel;
     Ref<Label> lblReached;  // on a badge that lies lit over the next level's
     Ref<Image> ring;        // opens around it
+    Ref<SceneObject> ecffectLevelUp;
     Tween growth;
 };
 

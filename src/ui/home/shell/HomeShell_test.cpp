@@ -231,6 +231,8 @@ TEST_F(Home, AsksForARatingAfterASongUntilThereIsAnAnswer) {
         SceneObject::Make("Flow", app->Owner())->AddComponent<PopupSessionController>();
         app->RunSeconds(0.3);
         EXPECT_EQ(lines.Count("RateMessagePopup") > 0, asks) << answer << songs;
+        SV_Root::Instance()->CloseAllPopup();
+        app->RunSeconds(1);
     }
     EXPECT_EQ(tips, 1);
 }

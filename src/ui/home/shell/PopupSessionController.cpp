@@ -7,6 +7,7 @@
 #include "engine/data/Settings.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
+#include "ui/home/prompts/RequireUpdatePopupHandler.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
@@ -48,6 +49,7 @@ Routine PopupSessionController::Flow() {
         MessageBus::Announce({MessageBusType::ForceBGFromTut});
     } else {
         co_await NextFrame();
+        RequireUpdatePopupHandler::Instance()->CheckOnce();
         AskForRating(navigation::SceneManager::Instance()->BeforeScene);
         co_await Seconds(1);
         firstOpenSongList = true;

@@ -174,7 +174,7 @@ TEST_F(ViewStackTest, WhatFailsLeavesTheOthersAlive) {
     using enum PopupID;
     LogLines lines;
     for (const auto id :
-         {RateMessagePopup, FeedbackPopup, PasswordPopup, ProfilePopup, LevelUpPopUp, GiftPopUp, ShopPopup, QuestInfo})
+         {WordHuntInfoPopup, FeedbackPopup, PasswordPopup, ProfilePopup, LevelUpPopUp, GiftPopUp, ShopPopup, QuestInfo})
         views->LoadPopup(id);
     EXPECT_EQ(CloseOneByOne(), "GiftPopUp, ShopPopup, QuestInfo");
     EXPECT_EQ(lines.Count("[SV_Root] LoadPopup failed: "), 3);

@@ -1,0 +1,434 @@
+#include "app/MessageBus.h"
+#include "app/MessagePayloads.h"
+#include "app/registry/Singleton.h"
+#include "config/AbtestController.h"
+#include "config/ConfigManager.h"
+#include "config/flags/EventFlags.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/flags/MenuFlags.h"
+#include "config/remote/AbTests.h"
+#include "config/remote/GameConfigFirebase.h"
+#include "config/remote/MenuConfig.h"
+#include "content/SongData.h"
+#include "content/rows/SongRowConverter.h"
+#include "devtools/DeveloperEntry.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Number.h"
+#include "engine/data/Localization.h"
+#include "engine/data/Settings.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Screen.h"
+#include "engine/scene/Component.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/testing/TestApp.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Touches.h"
+#include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
+#include "results/card/HomeUISongResultCardView.h"
+#include "songs/ConfigSongDataItem.h"
+#include "songs/SongTypes.h"
+#include "songs/audio/AudioEffectManager.h"
+#include "songs/audio/PlaySongPreviewManager.h"
+#include "start/testing/Phone.h"
+#include "ui/home/bars/BotBtnItem.h"
+#include "ui/home/bars/CurrencyTopbar.h"
+#include "ui/home/bars/TopBarController.h"
+#include "ui/home/loading/ChangeLoadingSong.h"
+#include "ui/home/looks/CustomUIKpop.h"
+#include "ui/home/looks/MenuBackground.h"
+#include "ui/home/prompts/RateMessagePopup.h"
+#include "ui/home/prompts/RequireUpdatePopupHandler.h"
+#include "ui/home/settings/PerfectAreaSettingPopup.h"
+#include "ui/home/shell/ContentSceneController.h"
+#include "ui/home/shell/MergeSceneUI_3.h"
+#include "ui/home/songlist/UGUI_Home.h"
+#include "ui/home/widgets/Badges.h"
+#include "ui/home/widgets/Countdowns.h"
+#include "ui/navigation/MergeSceneType.h"
+#include "ui/navigation/MessageBoxDataModel.h"
+#include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/navigation/visualstate/VisualState.h"
+#include "ui/navigation/widgets/effects/TwoLayerProgressBar.h"
+#include "ui/songs/LitSongCard.h"
+#include "ui/songs/SongCardUGUI.h"
+#include "ui/songs/SongPreviewButton.h"
+
+namespace home {
+
+using app::MessageBus;
+using app::MessageBusType;
+using config::ConfigManager;
+using navigation::MergeSceneType;
+using navigation::PopupID;
+using navigation::SV_Root;
+using player::GlobalService;
+using player::PlayerDataService;
+using songs::AudioEffectManager;
+using songs::PlaySongPreviewManager;
+
+namespace {
+
+class AtHome : public testing::Test, protected app::Phone {
+protected:
+    // LOOK=folder writes pictures, SHAPE=768x1024 on a screen of another shape.
+    void SetUp() override {
+        isDrawing = std::getenv("LOOK") != nullptr;
+        if (const char* shape = std::getenv("SHAPE")) std::sscanf(shape, "%dx%d", &width, &height);
+        KnowTheGame();
+        TurnOn();
+        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+        app->RunSeconds(2);
+    }
+    void Look(const std::string& name) {
+        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/" + name + ".png"));
+    }
+    // The last one that says it lies in front.
+    void Touch(const std::string& key) {
+        Ref<Label> front;
+        for (const auto& root : {Screen(), SV_Root::Instance()->top ? SV_Root::Instance()->top->Object() : nullptr})
+            if (root)
+                for (const auto& label : root->GetAllInChildren<Label>())
+                    if (label->Text() == Localization::Get(key)) front = label;
+        ASSERT_TRUE(front) << key;
+        Tap(front->Object());
+        app->RunSeconds(0.8);
+    }
+    static Ref<SceneObject> Screen() {
+        const auto view = *SV_Root::currentScreenView;
+        return view && SV_Root::Instance()->HaveScreen() ? view->Object()
+                                                         : Scenes::FindFirst<MergeSceneUI_3>()->Object();
+    }
+    void Back() {
+        app->Back();
+        app->RunSeconds(0.8);
+    }
+    void OpenSettings() {
+        Tap(Scenes::FindFirst<TopBarController>()->Object()->FindChild("Avatar"));
+        app->RunSeconds(0.8);
+        Look("profile");
+        Touch("settings.title");
+        ASSERT_EQ(SV_Root::Instance()->CurrentScreen(), "UserProfilerPopup");
+    }
+    static MergeSceneType Tab() { return ConfigManager::Instance()->CurrentSceneType(); }
+};
+
+TEST_F(AtHome, TheBackKeyLeadsFromEveryPanelToTheSongs) {
+    using enum MergeSceneType;
+    Look("home");
+    for (const auto tab : {PROFILE, DISCOVERY, ONLINE, QUEST, COSMETIC_SHOP}) {
+        MessageBus::Announce({MessageBusType::SetSceneType, tab});
+        app->RunSeconds(0.6);
+        EXPECT_EQ(Tab(), tab);
+        EXPECT_EQ(Scenes::FindFirst<DiamondTopbar>() != nullptr, tab == DISCOVERY);
+        Back();
+        EXPECT_EQ(Tab(), HOME);
+    }
+    Drag({270, 300}, {0, 500});
+    Look("home-scrolled");
+}
+
+TEST_F(AtHome, DoorsComeWithTheirFeatureAndCanBeUsedAgain) {
+    EXPECT_FALSE(Find(Localization::Get("door.duels")));
+    app::Singleton::FeatureConfig()->BattleMode.Set(true);
+    ConfigManager::Instance()->configsFrb->levelShowBottomBar = 0;
+    MessageBus::Announce({MessageBusType::UserLevelChanged});
+    Scenes::FindFirst<ContentSceneController>()->SetStateHideBottom(false);
+    app->RunSeconds(0.5);
+    Look("doors");
+    for (int visit = 0; visit < 2; ++visit) {
+        Touch("door.duels");
+        EXPECT_EQ(Tab(), MergeSceneType::ONLINE);
+        Back();
+    }
+}
+
+TEST_F(AtHome, DiamondsRollToTheirNewNumber) {
+    const auto label = Scenes::FindFirst<DiamondTopbar>()->Object()->GetInChildren<Label>();
+    MessageBus::Announce({MessageBusType::DiamondChanged, app::ChangedData{100, 150}});
+    app->RunSeconds(0.9);
+    EXPECT_GT(*ParseInt(label->Text()), 100);
+    EXPECT_LT(*ParseInt(label->Text()), 150);
+    app->RunSeconds(1);
+    EXPECT_EQ(label->Text(), "150");
+}
+
+TEST_F(AtHome, EveryRowOfTheSettingsLeadsSomewhereAndBack) {
+    OpenSettings();
+    Look("settings");
+    Touch("settings.music");
+    EXPECT_EQ(Settings::GetInt("soundbackground", 1), 0);
+    EXPECT_TRUE(AudioEffectManager::Instance()->mute);
+    const std::pair<std::string, std::string> rows[] = {{"settings.language", "ChooseLanguagePopUp"},
+                                                        {"58", "FeedbackPopup"},
+                                                        {"pu_requestsong_title", "FeedbackPopup"},
+                                                        {"settings.thanks", "SpecialThankPopup"},
+                                                        {"settings.about", "MessagePopup"}};
+    for (const auto& [row, popup] : rows) {
+        Touch(row);
+        EXPECT_EQ(SV_Root::Instance()->CurrentPopup(), popup);
+        Look(popup);
+        Back();
+        EXPECT_EQ(SV_Root::Instance()->CurrentScreen(), "UserProfilerPopup") << row;
+    }
+    Touch("settings.tutorial");
+    EXPECT_TRUE(WaitForSong());
+    EXPECT_FALSE(SV_Root::Instance()->HaveScreen());
+}
+
+TEST_F(AtHome, WhoTapsLateGetsThatOffset) {
+    OpenSettings();
+    Touch("settings.sync");
+    ASSERT_EQ(SV_Root::Instance()->CurrentScreen(), "SyncMusicPopup");
+    const auto popup = Screen();
+    const auto click = popup->GetComponent<AudioSource>();
+    ASSERT_NEAR(click->Clip()->Length(), 1, 0.001);
+    ASSERT_TRUE(app->RunUntil([&] { return click->IsPlaying(); }, 3));
+    app->RunSeconds(5, 1.0 / 30);  // the point keeps to the clip at any frame rate
+    app->RunSeconds(0.25 + 0.12 - 0.005, 0.005);
+    app->Press(PlaceOf(popup->FindChild("TapArea")));
+    app->Step(0.005);
+    app->RunSeconds(0.2);
+    app->Release();
+    app->Step();
+    Look("sync");
+    Back();
+    Look("sync-keep");
+    EXPECT_FALSE(Settings::Has("NORMAL_SYNC"));
+    Touch("answer.yes");
+    EXPECT_NEAR(Settings::GetFloat("NORMAL_SYNC"), 0.12, 0.02);
+    EXPECT_EQ(SV_Root::Instance()->CurrentScreen(), "UserProfilerPopup");
+}
+
+TEST_F(AtHome, TheLineCanBeFixedAtAHeight) {
+    SV_Root::Instance()->LoadPopup(PopupID::PerfectAreaOnboardingPopup, navigation::MessageBoxDataModel());
+    app->RunSeconds(0.8);
+    Touch("line.offer.go");
+    if (GlobalService::Instance()->IsFixedPerfectLine()) Touch("line.adaptive");
+    Touch("line.fixed");
+    Look("line");
+    EXPECT_EQ(Settings::GetInt("PREF_IS_FIXED_PERFECT_LINE"), 1);
+    Touch("line.set");
+    Look("line-set");
+    app->Tap({float(width) / 2, float(height) * 0.4f});
+    EXPECT_NEAR(Settings::GetFloat("PREF_PERFECT_LINE_POSITION"), 0.4, 0.01);
+    Touch("settings.done");
+    Touch("line.adaptive");
+    EXPECT_EQ(Settings::GetInt("PREF_IS_FIXED_PERFECT_LINE", 1), 0);
+}
+
+TEST_F(AtHome, ARatingIsPutOffOrFinal) {
+    const auto ask = [&] {
+        SV_Root::Instance()->LoadPopup(PopupID::RateMessagePopup);
+        app->RunSeconds(0.8);
+    };
+    ask();
+    Look("rating");
+    Touch("answer.later");
+    EXPECT_EQ(Settings::GetText("rating"), "LATER");
+    EXPECT_EQ(Settings::GetInt("NUMSONGSLATER"), GlobalService::Instance()->CountSongStart() + 20);
+    ask();
+    Touch("rate.now");
+    EXPECT_FALSE(SV_Root::Instance()->HavePopup());
+    ask();
+    Touch("answer.later");
+    EXPECT_EQ(Settings::GetText("rating"), "CLOSED");
+    EXPECT_EQ(Settings::GetInt("accumulated_count"), 2);
+}
+
+TEST_F(AtHome, OldVersionsAreInvitedWithinLimitsOrForced) {
+    using Updates = RequireUpdatePopupHandler;
+    EXPECT_EQ(Updates::CompareVersions("1.10.0", "1.9.9"), -1);
+    EXPECT_EQ(Updates::ParseVersionToLong("9.2"), 0);
+    EXPECT_FALSE(Updates::IsForceUpdate());
+    const auto rules = ConfigManager::Instance()->configsFrb->requireUpdateConfig =
+        MakeShared<config::RequireUpdateConfig>();
+    rules->optionalVersion = "9.0.0";
+    rules->maxShow = rules->showPerDay = 5;
+    rules->showPerSession = 1;
+    EXPECT_TRUE(Updates::Instance()->IsOptionalUpdate());
+    Updates::Instance()->StoreCheckedOptionalUpdateVersion();
+    EXPECT_FALSE(Updates::Instance()->IsOptionalUpdate());
+
+    rules->forceSpecificVersions = {Device().appVersion};
+    SceneObject::Make("The next run", app->Owner())->AddComponent<Updates>()->CheckOnce();
+    app->RunSeconds(1);
+    Look("update");
+    Back();
+    app->RunSeconds(1);
+    EXPECT_EQ(SV_Root::Instance()->CurrentPopup(), "RequireUpdatePopup");
+}
+
+TEST_F(AtHome, APreviewEndsWithTheSongsStartAndAMissingOneAtOnce) {
+    const auto previews = PlaySongPreviewManager::Instance();
+    const auto channel = AudioEffectManager::Instance()->previewAu;
+    const auto cards = Scenes::FindFirst<UGUI_Home>()->Object()->GetAllInChildren<songcards::SongCardUGUI>();
+    const auto card = cards.at(2);
+    const auto song = card->ConfigSongModel();
+    Tap(card->Object());
+    app->RunSeconds(0.6);
+    const auto button = card->Object()->GetInChildren<songcards::SongPreviewButton>();
+    ASSERT_TRUE(button);
+
+    const auto missing =
+        MakeShared<songs::ConfigSongDataItem>(9999, "Gone", "", false, "", "file:///nowhere.ogg", 1500.0f);
+    card->SetConfigSongModel(missing);
+    Tap(button->Object());
+    EXPECT_TRUE(app->RunUntil([&] { return previews->idSongPlay() == -1; }, 600));
+    app->Step();
+    EXPECT_EQ(button->GetComponent<navigation::VisualState>()->stateName(), "Rest");
+
+    card->SetConfigSongModel(song);
+    Tap(button->Object());
+    ASSERT_TRUE(app->RunUntil([&] { return channel->IsPlaying(); }, 600));
+    app->RunSeconds(0.1);
+    EXPECT_EQ(button->GetComponent<navigation::VisualState>()->stateName(), "Playing");
+    Look("preview");
+    card->OnBtnUnlockAds();
+    ASSERT_TRUE(WaitForSong());
+    Look("before-song");
+    EXPECT_FALSE(channel->IsPlaying());
+    EXPECT_EQ(previews->idSongPlay(), -1);
+}
+
+TEST_F(AtHome, AResultAtHomeIsBookedOnceAndCanBePlayedAgain) {
+    app::Singleton::FeatureConfig()->SongResult.Set(true, {config::ResultCardLocation::Home});
+    const auto lit = Scenes::FindFirst<songcards::LitSongCard>();
+    const auto song = lit->ConfigSongModel();
+    lit->OnBtnUnlockAds();
+    for (int runs = 1; runs <= 2; ++runs) {
+        ASSERT_TRUE(WaitForSong());
+        TapStartTile();
+        PlayFor(4);
+        ASSERT_TRUE(Miss());
+        ASSERT_TRUE(WaitFor("MergeSceneUI_3", 40));
+        app->RunSeconds(4);
+        Look("result-card");
+        const auto record = PlayerDataService::Instance()->GetSongData(song);
+        ASSERT_TRUE(record);
+        EXPECT_EQ(record->playedCount, runs);
+        EXPECT_TRUE(songcards::SongCardUGUI::CheckSongUnlock(song));
+        const auto card = Scenes::FindFirst<results::HomeUISongResultCardView>();
+        ASSERT_TRUE(card);
+        Tap(card->Object()->FindChild("Again"));
+    }
+    ASSERT_TRUE(WaitForSong());
+    app->Back();
+    ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+    app->RunSeconds(2);
+    EXPECT_EQ(PlayerDataService::Instance()->GetSongData(song)->playedCount, 2) << "a song that never began is no run";
+}
+
+TEST_F(AtHome, ASeasonAndTheSecondLookComeByTheirFlags) {
+    const auto flags = app::Singleton::FeatureConfig();
+    config::SeasonalUIConfig season;
+    season.Season = "Christmas";
+    season.EnableMenuParticlesEffect = true;
+    flags->SeasonalUIConfig.Set(true, season);
+    flags->CustomUIKpop.Set(true);
+    const auto dress = Scenes::FindFirst<MenuBackground>();
+    dress->OnStart();
+    Instantiate(Assets::Load<Template>("home/second_look")->Root(), Scenes::FindFirst<TopBarController>()->Object());
+    ASSERT_TRUE(app->RunUntil([&] { return dress->Object()->ChildCount() > 0; }, 600));
+    app->RunSeconds(1);
+    Look("season");
+    EXPECT_EQ(dress->Object()->ChildCount(), 1);
+    EXPECT_TRUE(Scenes::FindFirst<LevelUIKpop>());
+    MessageBus::Announce({MessageBusType::SetSceneType, MergeSceneType::PROFILE});
+    app->Step();
+    EXPECT_FALSE(Scenes::FindFirst<LevelUIKpop>());
+}
+
+TEST_F(AtHome, TheLoadingScreenChangesAfterSomeSongs) {
+    const auto test = MakeShared<config::AbTestModel>();
+    test->abName = "AB_CHANGE_LOADING_SONG";
+    test->listData = {test->dataJsonStr = "2|0,2,1"};
+    config::AbtestController::Instance()->listAllAbtestModel.push_back(test);
+    const auto screen = SceneObject::Make("Loading", app->Owner())->AddComponent<ChangeLoadingSong>();
+    std::string shown;
+    for (int song = 0; song < 5; ++song) {
+        shown += ChangeLoadingSong::DefaultChangeLoadingSong() ? "-" : ToText(screen->GetIndexLoading());
+        ChangeLoadingSong::SetCountIndexLoadingNormal();
+        ChangeLoadingSong::SetCountLoadingChangeSong();
+    }
+    EXPECT_EQ(shown, "--021");
+}
+
+TEST_F(AtHome, WidgetsCountDown) {
+    devtools::OpenSandbox("HomeWidgets");
+    app->RunSeconds(1);
+    const auto timer = Scenes::FindFirst<BotBtnItemTimer>();
+    const auto time = timer->Object()->GetInChildren<Label>();
+    for (const auto& [seconds, text] :
+         {std::pair{3605, "01:00:05"}, {26 * 3600, "02:00:00"}, {3599, "59:59"}, {2, "02"}}) {
+        timer->SetUp({MergeSceneType::PROFILE, Span::Seconds(seconds), true});
+        EXPECT_EQ(time->Text(), text);
+    }
+    const auto ring = Scenes::FindFirst<CountdownView>();
+    int ends = 0;
+    ring->DoCountdown(2.5f, 1, {app->Owner(), [&] { ++ends; }});
+    MessageBus::Announce(
+        {MessageBusType::ChangeNumberNotification, SonglistNotificationNumber{songs::SongListTabType::NORMAL, 12}});
+    app->RunSeconds(3.2);
+    Look("widgets");
+    EXPECT_EQ(time->Text(), "00:00");
+    EXPECT_EQ(ring->Object()->GetInChildren<Label>()->Text(), "-0.5");
+    EXPECT_EQ(ends, 1);
+    EXPECT_TRUE(Find("12"));
+}
+
+class FixedAmount : public Component, public navigation::IValueProvider {
+public:
+    float Value() const override { return amount; }
+    void SetValue(float value) override { amount = value; }
+    static void Describe(TypeBuilder<FixedAmount>& t) { t.Base<Component>(); }
+
+private:
+    float amount = 30;
+};
+
+TEST(ProgressBars, TheFillFollowsThePreviewAfterItsPause) {
+    TestApp app({.game = false});
+    const auto object = SceneObject::Make("Bar", app.Owner());
+    object->SetActive(false);
+    const auto amount = object->AddComponent<FixedAmount>();
+    const auto bars = object->AddComponent<navigation::TwoLayerProgressBar>();
+    const auto fill = SceneObject::Make("Fill", object)->AddComponent<RectTransform>();
+    const auto preview = SceneObject::Make("Preview", object)->AddComponent<RectTransform>();
+    bars->_currentValueProviderObject = object;
+    bars->_fillBars = {fill};
+    bars->_previewBars = {preview};
+    object->SetActive(true);
+    app.RunSeconds(3);
+    amount->SetValue(50);
+    app.RunSeconds(1.9);
+    EXPECT_FLOAT_EQ(preview->Width(), 50);
+    EXPECT_FLOAT_EQ(fill->Width(), 30);
+    app.RunSeconds(0.35);
+    EXPECT_NEAR(fill->Width(), 40, 3);
+    app.RunSeconds(0.3);
+    EXPECT_FLOAT_EQ(fill->Width(), 50);
+}
+
+TEST(SongRows, ComeFromRecordsAndHaveTheirPrices) {
+    TestApp app;
+    content::SongData record{
+        .id = "abc", .name = "Air", .version = "Cover", .artists = {{"1", "Ann"}, {"2", "Bo"}}, .genres = {"jazz"}};
+    const auto row = content::SongRowConverter::FromSongData(record);
+    EXPECT_EQ(row->singerName + "/" + row->genre + "/" + row->lykID, "Original By Ann, Bo/jazz/abc");
+    record.song_parameters = {content::SongParameter{"id", "x"}};
+    EXPECT_THROW(content::SongRowConverter::FromSongData(record), std::invalid_argument);
+
+    row->SetTypes_S(songs::SongTypes::RUBY);
+    row->priceRuby = 30;
+    for (const auto& [offer, price] : {std::pair{0.0f, 30}, {0.25f, 23}, {20.0f, 0}}) {
+        row->offer = offer;
+        EXPECT_EQ(row->GetPriceWithOffer(), price);
+    }
+}
+
+}  // namespace
+
+}  // namespace home

@@ -1,0 +1,27 @@
+// Lets the player write to the makers; opened with a FeedbackDataModel. What is sent is one analytics event, named by
+// the type of that record.
+#pragma once
+#include "app/SignalBus.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "ui/home/Room.h"
+#include "ui/navigation/viewstack/SVView.h"
+
+namespace home {
+
+class FeedbackPopup : public navigation::SVView {
+public:
+    static void AskForFeedback();
+    void OnSendClicked();
+
+    void OnSet(const Value& data) override;
+    static void Describe(TypeBuilder<FeedbackPopup>& t);
+
+private:
+    Ref<Label> title, subtitle, buttonLabel;
+    Ref<InputField> field;
+    Ref<app::SignalBus> _signalBus;
+    std::string type;  // empty once it is sent
+};
+
+}  // namespace home

@@ -1,0 +1,80 @@
+#include "ui/songs/SongCardFileSelection.h"
+
+#include "app/LogV2.h"
+#include "content/SongData.h"
+#include "engine/base/Color.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Toggle.h"
+
+namespace songcards {
+
+using app::LogV2;
+
+REGISTER_COMPONENT(SongCardFileSelection);
+
+void SongCardFileSelection::Describe(TypeBuilder<SongCardFileSelection>& t) {
+    using S = SongCardFileSelection;
+    t.Base<Component>();
+    t.Fields<&S::fileType, &S::songCard, &S::btnSelect, &S::dropdown>();
+}
+
+void Describe(EnumBuilder<FileType>& e) {
+    using enum FileType;
+    e.Values<AUDIO, LEVEL_DESIGN, OTHERS>();
+}
+
+void SongCardFileSelection::OnCreate() {
+    btnSelect->OnClick.Add(this, &SongCardFileSelection::OnBtnSelectClicked);
+    dropdown->OnOpened.Add(this, &SongCardFileSelection::OnDropdownOpen);
+    if (fileType == FileType::AUDIO) _slotId = "c025aac5-9a12-6d91-c2f1-af664a81bb46";
+    if (fileType == FileType::LEVEL_DESIGN) _slotId = "97f59d64-5d49-0687-f316-05ac24217128";
+}
+
+void SongCardFileSelection::OnStart() {
+    GetComponent<RectTransform>()->SetWidth(Object()->Parent()->GetComponent<RectTransform>()->Width() / 2 - 20);
+}
+
+void SongCardFileSelection::OnEnable() {
+    btnSelect->Object()->SetActive(true);
+    dropdown->ClearOptions();
+    _contents.clear();
+}
+
+void SongCardFileSelection::OnBtnSelectClicked() {
+    const auto song = songCard ? songCard->ConfigSongModel() : nullptr;
+    if (!song || song->lykID.empty()) return;
+    // Stub: the content service is asked for the song here, and its answer goes to Offer.
+    LogV2::LogError("There is no content service to ask for " + song->lykID);
+}
+
+void SongCardFileSelection::Offer(const content::SongData& song) {
+    _contents.clear();
+    dropdown->ClearOptions();
+    for (const auto& file : song.contents) {
+        if (file.slot_id != _slotId) continue;
+        _contents.push_back(file.id);
+        dropdown->AddOption(file.name);
+    }
+    dropdown->SetQuiet(0);
+    dropdown->Show();
+    btnSelect->Object()->SetActive(false);
+}
+
+void SongCardFileSelection::OnDropdownOpen() {
+    constexpr Color yellow{1, 0.92156863f, 0.015686275f, 1};
+    int index = 0;
+    for (const auto& row : dropdown->Rows())
+        row->Object()->GetInChildren<Label>()->color = index++ == dropdown->Value() ? yellow : Color::White;
+}
+
+std::string SongCardFileSelection::GetContentId(int index) const {
+    return index >= 0 && index < std::ssize(_contents) ? _contents[index] : "";
+}
+
+FileType SongCardFileSelection::GetFileType(std::string_view name) {
+    if (name == "MP3" || name == "WMA") return FileType::AUDIO;
+    return name == "ENCRYPTED" || name == "BIN" || name == "CORBP4" ? FileType::LEVEL_DESIGN : FileType::OTHERS;
+}
+
+}  // namespace songcards
