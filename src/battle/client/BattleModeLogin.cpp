@@ -27,7 +27,7 @@ void BattleModeLogin::ConnectBattleMode(MutiplayerMode gameMode, Callback<> acti
     if (!isLogin()) return StartLogin();
 
     const auto service = PlayerDataService::Instance();
-    if (const auto user = *SocketIOManager::CurrentBattleUser) {
+    if (const auto user = service->CurrentBattleUser) {
         user->win = service->GetOnlineWin();
         user->lose = service->GetOnlineLose();
         user->elo = service->GetEloSystem();
@@ -64,7 +64,7 @@ void BattleModeLogin::StartLogin() {
     const auto remote = config::ConfigManager::Instance()->configsFrb;
     user->maxReport =
         remote && remote->defaultConfig ? remote->defaultConfig->maxReportBR : config::DefaultConfig().maxReportBR;
-    SocketIOManager::CurrentBattleUser = user;
+    PlayerDataService::Instance()->CurrentBattleUser = user;
     Login(user, {this, &BattleModeLogin::OnLoginReply});
 }
 
@@ -75,8 +75,8 @@ void BattleModeLogin::OnLoginReply(ResponseType result, const Shared<ServerPlaye
                                  {this, &BattleModeLogin::SwitchSceneWithAB_MoveOnlineTo_MM});
     }
     const auto service = PlayerDataService::Instance();
-    SocketIOManager::CurrentBattleUser->sid = reply->sid;
-    SocketIOManager::CurrentBattleUser->banTime = reply->banTime;
+    service->CurrentBattleUser->sid = reply->sid;
+    service->CurrentBattleUser->banTime = reply->banTime;
     service->timeSinceLoginBM = float(Time::Real());
     if (std::exchange(callInThisScript, false)) cbAction();
 }

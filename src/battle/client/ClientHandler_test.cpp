@@ -118,7 +118,7 @@ TEST_F(RoomClientTest, AGuestCannotRuleAndHisLastWordsArrive) {
     const auto number = ada.Ask(RequestType::CreateRoom, Json::Object({{"room_name", "Here"}}))["unique_id"].Text();
     Enter();
     After();
-    const auto user = *SocketIOManager::CurrentBattleUser;
+    const auto user = PlayerDataService::Instance()->CurrentBattleUser;
     EXPECT_THAT(user->user_name, testing::MatchesRegex("UserId_[0-9]+"));
     EXPECT_TRUE(user->user_id != user->user_name && user->sid == diary->Sid() && user->device_id == Device().id);
     std::size_t rooms = 0;
@@ -149,7 +149,7 @@ TEST_F(RoomClientTest, AGuestCannotRuleAndHisLastWordsArrive) {
 }
 
 TEST_F(RoomClientTest, OddPushesDoNoHarm) {
-    SocketIOManager::CurrentBattleUser = MakeShared<ServerPlayerView>();
+    PlayerDataService::Instance()->CurrentBattleUser = MakeShared<ServerPlayerView>();
     const std::tuple<const char*, const char*, bool> cases[] = {
         {R"({"reason": 1})", "", false},
         {R"({"type": 99})", "", true},
@@ -165,7 +165,7 @@ TEST_F(RoomClientTest, OddPushesDoNoHarm) {
         EXPECT_EQ(diary->Take(), heard) << push;
         EXPECT_EQ(bool(diary->Room()), hasRoom) << push;
     }
-    EXPECT_EQ(SocketIOManager::CurrentBattleUser->banTime, 60);
+    EXPECT_EQ(PlayerDataService::Instance()->CurrentBattleUser->banTime, 60);
     for (const bool isOn : {false, true}) {
         diary->SetEnabled(isOn);
         manager->Dispatch(Json::Object({{"type", 12}}));
@@ -181,7 +181,7 @@ TEST_F(RoomClientTest, LogsInOnceAndAnewForAnotherKindOfMatch) {
     PlayerDataService::Instance()->AddWinLoseOnlineResult(true);
     Enter();
     EXPECT_EQ(diary->Take(), "in");
-    EXPECT_EQ(SocketIOManager::CurrentBattleUser->win, 1);
+    EXPECT_EQ(PlayerDataService::Instance()->CurrentBattleUser->win, 1);
 
     // What the old connection has still to say, in whichever frame, reaches nobody.
     for (int frames = 0; frames < 3; ++frames) {

@@ -136,8 +136,8 @@ void SocketIOManager::Dispatch(const Json& push) {
         }
         case Push::OnReported: {
             const auto profile = player::PlayerDataService::Instance();
-            if (push["banTime"].IsNumber() && *CurrentBattleUser) {
-                CurrentBattleUser->banTime = push["banTime"].Int();
+            if (push["banTime"].IsNumber() && profile->CurrentBattleUser) {
+                profile->CurrentBattleUser->banTime = push["banTime"].Int();
                 profile->timeSinceLoginBM = float(Time::Real());
             }
             return OnReported.Raise();

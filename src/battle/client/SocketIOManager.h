@@ -31,7 +31,7 @@ public:
 
     static inline Static<Shared<RoomServerData>> Room;
     static inline Static<std::string> sid;                             // of this player; "" while he is not logged in
-    static inline Static<Shared<ServerPlayerView>> CurrentBattleUser;  // as he has last logged in
+    static inline Static<std::string> sid;  // of this player; "" while he is not logged in
     MutiplayerMode mode = MutiplayerMode::QuickMatch;
     bool isLogin = false;
 

@@ -122,7 +122,9 @@ enum class ABName {
     AB_RVD,
     AB_FS_PACING,
     AB_TUTORIAL_DECADE,
-    AB_RVD2
+    AB_RVD2,
+    AB_LOBBY_SONG_CHOICE,
+    AB_PASSWORD_ROOM
 };
 void Describe(EnumBuilder<ABName>& e);
 

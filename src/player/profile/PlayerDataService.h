@@ -14,6 +14,9 @@
 #include "player/PlayModes.h"
 #include "player/profile/PlayerDataRecords.h"
 
+namespace battle {
+struct ServerPlayerView;
+}
 namespace config {
 struct ConfigLevelRewardModel;
 struct ItemBaseData;
@@ -195,6 +198,7 @@ public:
     int install_day_0h = 0;  // by calendar days
     int session_in_day_0h = 0;
     Asset<Sprite> CurrentAvatarSprite;
+    Shared<battle::ServerPlayerView> CurrentBattleUser;  // as he has last logged in to the room server
     float timeSinceLoginBM = 0;
     std::string CurrentRoomBattlePass;
     SongList PopularPos;  // what was played lately stands at the end

@@ -4,8 +4,6 @@
 //
 //     GlobalService::Instance()->SetSongToPlay(song, song->ActionPhase, GAME_PLAY_MODE::NORMAL, "home");
 //     SceneManager::Instance()->SetSmoothChangeToMainGame();
-//
-// Stub: login and cloud; there is no server yet.
 #pragma once
 #include <queue>
 

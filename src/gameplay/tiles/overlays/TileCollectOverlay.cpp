@@ -1,6 +1,7 @@
 #include "gameplay/tiles/overlays/TileCollectOverlay.h"
 
 #include "engine/draw/SpriteRenderer.h"
+#include "gameplay/tiles/InnerSpriteOutline.h"
 #include "gameplay/tiles/TileBase.h"
 
 namespace gameplay {
@@ -11,7 +12,7 @@ void TileCollectOverlay::SetUp(const Ref<TileBase>& tile) {
     if (_isCoppySprite) Cover(tile->sprite);
     _centerSprite->sortingOrder = _sprite->sortingOrder + 1;
     SetupCenterSprite();
-    // Stub: a material that draws an inner outline gets no padded texture; the rim that is used needs none.
+    if (const auto outline = _sprite->GetComponent<InnerSpriteOutline>()) outline->AddTexturePadding();
     tile->OnTileHit_PointerDown.AddOnce(this, &TileCollectOverlay::OnTap);
 }
 

@@ -11,6 +11,7 @@
 #include "engine/task/Wait.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/effects/moods/DynamicMoodchangeDataManager.h"
+#include "gameplay/tiles/InnerSpriteOutline.h"
 #include "gameplay/tiles/long/TileLongDefault.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
@@ -63,7 +64,7 @@ void TileMoodChangeOverlay::SetUp(const Ref<TileBase>& tile) {
     CoverLine(tile);
     _centerSprite->sortingOrder = _sprite->sortingOrder + 2;
     if (_centerDecorSpriteAspect) _centerDecorSpriteAspect->UpdateTransform();
-    // Stub: a material that draws an inner outline gets no padded texture; the rim that is used needs none.
+    if (const auto outline = _sprite->GetComponent<InnerSpriteOutline>()) outline->AddTexturePadding();
     tile->OnTileHit_PointerDown.AddOnce(this, &TileMoodChangeOverlay::OnTap);
     _rootVisualGameObject->SetActive(!IsLeftUnmarked(tile->noteData->type));
 }

@@ -1,0 +1,39 @@
+#include "ui/songs/rewards/LevelRewardItemUGUI.h"
+
+#include "app/registry/Singleton.h"
+#include "config/ConfigManager.h"
+#include "config/flags/FeatureConfig.h"
+#include "engine/testing/TestApp.h"
+#include "engine/ui/Canvas.h"
+
+namespace songcards {
+namespace {
+
+using player::RewardLevelState;
+
+TEST(LevelRewardItem, OpensAtItsLevelAndPaysOnce) {
+    TestApp game;
+    const auto config = config::ConfigManager::Instance();
+    config->config_level_reward = MakeShared<config::ConfigLevelReward>();
+    config->config_level_reward->LoadFromAssetPath("configLevelReward");
+    app::Singleton::FeatureConfig()->PlayerLevelConfig.Set(false);
+    const auto player = player::PlayerDataService::Instance();
+    const auto place = SceneObject::Make("Canvas")->AddComponent<Canvas>()->Object()->AddComponent<LevelRewardInfo>();
+    place->Init(3);
+    ASSERT_TRUE(game.RunUntil([&] { return bool(place->itemLevelReward); }));
+    const auto row = place->itemLevelReward;
+    const int diamonds = player->GetRuby();
+
+    for (const auto& [level, state] : {std::pair{2, RewardLevelState::Lock}, {3, RewardLevelState::Claimed}}) {
+        player->GetPlayerData()->SetLevel(level);
+        place->Init(3);
+        row->ClaimBtnTap();
+        row->ClaimBtnTap();
+        game.RunSeconds(0.3);
+        EXPECT_EQ(row->State(), state);
+    }
+    EXPECT_EQ(player->GetRuby(), diamonds + config->config_level_reward->GetLevelRewardByLevel(3)->diamond);
+}
+
+}  // namespace
+}  // namespace songcards
