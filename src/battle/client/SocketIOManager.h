@@ -30,7 +30,6 @@ public:
     using RoomEvent = Event<const Shared<RoomServerData>&>;
 
     static inline Static<Shared<RoomServerData>> Room;
-    static inline Static<std::string> sid;                             // of this player; "" while he is not logged in
     static inline Static<std::string> sid;  // of this player; "" while he is not logged in
     MutiplayerMode mode = MutiplayerMode::QuickMatch;
     bool isLogin = false;

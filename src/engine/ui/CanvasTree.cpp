@@ -132,8 +132,7 @@ float Approach(float from, float to, float seconds, float length) {
 
 std::vector<std::shared_ptr<const CanvasTree>> AllTrees() {
     std::vector<std::shared_ptr<const CanvasTree>> trees;
-    const std::vector<Canvas*> canvases = CanvasTree::Canvases();
-    for (const Canvas* canvas : canvases)
+    for (const Canvas* canvas : CanvasTree::Canvases())
         if (canvas->IsRoot()) trees.push_back(CanvasTree::Of(*canvas));
     return trees;
 }
@@ -169,7 +168,7 @@ void CanvasTree::StepLists(float seconds) {
         if (list && list->IsActiveAndEnabled()) Guarded([&] { list->Step(seconds); });
 }
 
-const std::vector<Canvas*>& CanvasTree::Canvases() { return Now().canvases; }
+std::vector<Canvas*> CanvasTree::Canvases() { return Now().canvases; }
 const std::vector<HitArea*>& CanvasTree::HitAreas() { return Now().hitAreas; }
 const std::vector<Camera*>& CanvasTree::Cameras() { return Now().cameras; }
 

@@ -67,7 +67,7 @@ public:
 
     static std::shared_ptr<const CanvasTree> Of(const Canvas& canvas);
     // All active ones in tree order.
-    static const std::vector<Canvas*>& Canvases();
+    static std::vector<Canvas*> Canvases();  // a copy: Of() can change the tree, and the list with it
     static const std::vector<HitArea*>& HitAreas();
     static const std::vector<Camera*>& Cameras();
 

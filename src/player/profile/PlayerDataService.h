@@ -205,6 +205,7 @@ public:
     SongList OnlinePos;   // likewise
     Dictionary<std::string, SongList> TotalSongArtist;
     float BigScrollY = -99999;
+    Vector2 PosHomeTab;
     std::string SearchText;
     int Suggestion = 0;
     std::string DiscoverySection;

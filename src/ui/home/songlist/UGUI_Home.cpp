@@ -11,6 +11,7 @@
 #include "engine/ui/Image.h"
 #include "events/IDailySongChoiceService.h"
 #include "events/SOTDService.h"
+#include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "ui/home/songlist/HomeDoors.h"
 #include "ui/home/songlist/StickyTabs.h"
@@ -67,6 +68,7 @@ void UGUI_Home::OnEnable() {
 }
 
 void UGUI_Home::OnStart() {
+    player::PlayerDataService::Instance()->PosHomeTab = {};
     MessageBus::Subscribe(MessageBusType::SwitchGameMode, {this, &UGUI_Home::OnSwitchGameMode});
     isListViewInited = true;
     if (const auto waiting = std::exchange(navigateData, std::nullopt)) HandleNavigation(*waiting);
