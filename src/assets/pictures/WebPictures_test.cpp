@@ -24,7 +24,7 @@ TEST_F(WebPictures, MissingAvatarsAndFlagsHaveDefaults) {
 TEST_F(WebPictures, AFrameIsLoadedAheadAndThenAnswersInsideTheCall) {
     const auto link = Serve("Sprites/avatar_frame/lv912.png", Png(6));
     ResourcesManager::LoadAvatarFrame(912);
-    ResourcesManager::LoadAvatarFrame(913, {}, Note<std::string>("error"));
+    ResourcesManager::LoadAvatarFrame(-1, {}, Note<std::string>("error"));
     EXPECT_FALSE(ResourcesManager::GetCachedAvatarFrame(912));
     app->RunSeconds(0.3);
     EXPECT_TRUE(ResourcesManager::GetCachedAvatarFrame(912));
