@@ -1,3 +1,4 @@
+#include "ads/promotion/ItemCrossPromotion.h"
 #include "app/MessageBus.h"
 #include "app/MessagePayloads.h"
 #include "app/registry/Singleton.h"
@@ -176,6 +177,18 @@ TEST_F(AtHome, EveryRowOfTheSettingsLeadsSomewhereAndBack) {
     Touch("settings.tutorial");
     EXPECT_TRUE(WaitForSong());
     EXPECT_FALSE(SV_Root::Instance()->HaveScreen());
+}
+
+TEST_F(AtHome, TheSettingsRecommendAnAppOnlyWhenThereIsOne) {
+    auto& apps = ConfigManager::Instance()->configsFrb->crossPromotionStore;
+    apps.clear();
+    OpenSettings();
+    EXPECT_FALSE(Scenes::FindFirst<ads::ItemCrossPromotionSongList_UI>());
+    Back();
+    apps = {"##https://apps.invalid/one##tap_one#shop.title"};
+    Touch("settings.title");
+    EXPECT_TRUE(Scenes::FindFirst<ads::ItemCrossPromotionSongList_UI>());
+    Look("promotion");
 }
 
 TEST_F(AtHome, WhoTapsLateGetsThatOffset) {

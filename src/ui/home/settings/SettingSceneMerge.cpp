@@ -1,5 +1,6 @@
 #include "ui/home/settings/SettingSceneMerge.h"
 
+#include "ads/promotion/ItemCrossPromotion.h"
 #include "analytics/AnalyticsHelper.h"
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
@@ -86,7 +87,7 @@ void SettingSceneMerge::OnEnable() {
     lastScreen = scenes->SceneLocation();
     scenes->SetSceneLocation(navigation::SceneLocationForAnalytics::setting);
     Show(syncAudioObj, AbtestController::IsIn(ABName::AB_SYNC_MUSIC));
-    Show(itemCross, false);  // Stub: the cell shows when it has picked a promotion; there are no promotions yet.
+    if (itemCross) Show(itemCross->Object(), itemCross->RanCross());
     if (config::ABTestManager::Instance()->CheckOffTutorial()) Show(tutorialActive, false);
     enableSound = Settings::GetInt(musicKey, 1) != 0;
     ShowSound();

@@ -10,6 +10,10 @@
 #include "ui/navigation/MenuState.h"
 #include "ui/navigation/visualstate/VisualState.h"
 
+namespace ads {
+class ItemCrossPromotionSongList_UI;
+}
+
 namespace home {
 
 class SettingSceneMerge : public Component {
@@ -51,7 +55,8 @@ private:
     void ShowLanguage() const;
 
     std::vector<Ref<SceneObject>> groupSoundOn, groupSoundOff;
-    Ref<SceneObject> hapticBtn, tutorialActive, itemCross;
+    Ref<SceneObject> hapticBtn, tutorialActive;
+    Ref<ads::ItemCrossPromotionSongList_UI> itemCross;
     Ref<navigation::VisualState> hapticVS;  // off, on
     Ref<ScrollView> scrollContent;
     Ref<SceneObject> permissionBtn, TermOfUserGo, PrivatePolicesGo, perfectLineSetting, syncAudioObj;
