@@ -220,7 +220,7 @@ void PlayerDataService::SetDataFromServer(Shared<PlayerDataModel> newPlayer) {
     newPlayer->countGenre = local->countGenre;
     newPlayer->countAlbums = local->countAlbums;
     newPlayer->countArtist = local->countArtist;
-    newPlayer->DeviceSyncName();
+    newPlayer->device_sync_name = local->DeviceSyncName();  // tells this device's uploads from the others'
 
     playerData = std::move(newPlayer);
     playerData->SetService(this);

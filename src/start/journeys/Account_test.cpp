@@ -73,6 +73,19 @@ TEST_F(Account, ASecondDeviceTakesTheCloudsProfile) {
     EXPECT_EQ(Profile().ruby, 70);
 }
 
+// Else the first device would take the second one's upload for its own, and write over it.
+TEST_F(Account, ASecondDeviceKeepsItsOwnName) {
+    Install(70);
+    Profile().device_sync_name = "first";
+    SignIn();
+    Install(5);
+    Profile().device_sync_name = "second";
+    SignIn();
+    Choose("conflict.keep_cloud");
+    EXPECT_EQ(Profile().ruby, 70);
+    EXPECT_EQ(Profile().device_sync_name, "second");
+}
+
 TEST_F(Account, ASecondDeviceReplacesTheCloudsProfileAfterASecondQuestion) {
     MeetTheConflict();
     Choose("conflict.keep_device");
