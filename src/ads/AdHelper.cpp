@@ -118,6 +118,7 @@ void AdHelper::ShowRewardedVideoAds(TypeReward type, Text, Text placementId, con
 
 void AdHelper::UnlockSongsWithVideo(int songId, Text fromScene) {
     Instance()->idSongForUnlock = songId;
+    Instance()->songAskedFor.reset();
     ShowRewardedVideoAds(TypeReward::UnlockSong, fromScene, SongPlacement);
 }
 
@@ -125,7 +126,7 @@ void AdHelper::UnlockSongsWithVideo(const Song& song, Text fromScene, Text place
     if (!song) return;
     player::GlobalService::Instance()->isWatchAdSOTD = placementId == SOTDBannerPlacement;
     Instance()->idSongForUnlock = song->id;
-    songIdToUnlock = std::pair(song->id, song->lykID);
+    Instance()->songAskedFor = {song->id, song->lykID};
     ShowRewardedVideoAds(TypeReward::UnlockSong, fromScene, placementId.empty() ? SongPlacement : placementId, song);
 }
 

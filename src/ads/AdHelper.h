@@ -103,6 +103,7 @@ private:
     Value PayloadOfReward() const;
 
     std::string currentVideoAdReward;
+    std::optional<std::pair<int, std::string>> songAskedFor;  // becomes songIdToUnlock when its video was watched
     int idSongForUnlock = -1, idSongPlayEndlessMode = -1, idWeeklyChallengeSongForUnlock = -1;
     std::string idSongForTrial, nameTheme;
     bool isRetryAllShowRewardAdsError = false;  // the last attempt has found no video

@@ -86,6 +86,7 @@ void AdHelper::SetCurrentVideoAdReward(Text kindName) {
 }
 
 void AdHelper::RewardFinishVideoAd() {
+    if (typeReward == TypeReward::UnlockSong && songAskedFor) songIdToUnlock = *songAskedFor;
     Grant();
     if (const auto* kind = std::ranges::find(rewardKinds, typeReward, &RewardKind::type);
         kind != std::end(rewardKinds)) {

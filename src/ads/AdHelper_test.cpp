@@ -3,6 +3,7 @@
 #include "ads/testing/AdsTest.h"
 #include "engine/sound/Sound.h"
 #include "gameplay/core/Counter.h"
+#include "songs/ConfigSongDataItem.h"
 #include "ui/navigation/SceneManager.h"
 
 namespace ads {
@@ -50,6 +51,18 @@ TEST_F(Video, EachKindGrantsItsReward) {
         game.RunSeconds(1.1);
         EXPECT_EQ(Heard(), messages);
         Profile()->BuySong("12");
+    }
+}
+
+TEST_F(Video, OnlyOneThatWasWatchedOpensASong) {
+    const auto song = MakeShared<songs::ConfigSongDataItem>();
+    song->id = 12;
+    for (const bool fails : {true, false}) {
+        Videos().script.showFailure = fails;
+        AdHelper::UnlockSongsWithVideo(song, "test", "");
+        game.RunSeconds(1.1);
+        EXPECT_EQ(AdHelper::songIdToUnlock->first, fails ? 0 : 12);
+        if (fails) ClosePopup();
     }
 }
 

@@ -22,7 +22,7 @@ void OfferSongPack() {
                                         first->squareCover);
                                 }}};
     const auto watch = [] {
-        ads::AdHelper::ShowRewardedVideoAds(ads::TypeReward::SongPackReward, "SingleRewardPopup", "song_pack");
+        ads::AdHelper::ShowRewardedVideoAds(ads::TypeReward::SongPackReward, "SingleRewardPopup", "songpack_reward");
     };
     navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::SingleRewardPopup,
                                                RewardPopupModel{.Rewards = {offer}, .ClaimAction = {player, watch}});
