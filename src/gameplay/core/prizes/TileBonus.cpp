@@ -56,7 +56,7 @@ void TileBonus::OnFrame() {
 }
 
 void TileBonus::OnPointerDown(const PointerEvent&) {
-    if (!isSetup) return;
+    if (!isSetup || !GamePlayCore::Instance()->isPlaying) return;
     analytics::AnalyticsHelper::LogNormalAnalytic("EventBox_Click");
     sprite->SetAlpha(0.2f);
     bonusSprite->SetAlpha(0.2f);
