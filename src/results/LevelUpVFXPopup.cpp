@@ -1,5 +1,6 @@
 #include "results/LevelUpVFXPopup.h"
 
+#include "app/MessageBus.h"
 #include "app/registry/Singleton.h"
 #include "assets/loading/AddressableAssetsDatabase.h"
 #include "assets/pictures/ResourcesManager.h"
@@ -43,6 +44,14 @@ void LevelUpVFXPopup::CacheLevelUpData(player::LevelUpVFXData data) {
     queued.NewLevel = data.NewLevel;
     if (!app::Singleton::FeatureConfig()->LevelUpUI.IsEnabled()) return;
     for (const int level : {queued.NewLevel, queued.OldLevel}) ResourcesManager::LoadAvatarFrame(level);
+}
+
+void LevelUpVFXPopup::QueueLevelsFor(Component* result) {
+    app::MessageBus::Subscribe(app::MessageBusType::UserLevelChanged,
+                               {result, [](const app::Message& message) {
+                                    if (const auto levels = message.data.Get<player::LevelUpVFXData>())
+                                        CacheLevelUpData(*levels);
+                                }});
 }
 
 void LevelUpVFXPopup::ShowIfQueued() {

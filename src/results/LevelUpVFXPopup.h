@@ -21,7 +21,8 @@ public:
 
     static bool IsInQueue() { return levelUpVFXData->IsInQueue; }
     static void CacheLevelUpData(player::LevelUpVFXData data);
-    static void ShowIfQueued();  // while its feature flag is on
+    static void QueueLevelsFor(Component* result);  // those that are reached while it lives
+    static void ShowIfQueued();                     // while its feature flag is on
 
     void OnCreate() override;
     void OnSet(const Value& data) override;

@@ -60,11 +60,7 @@ void ResultSceneController::OnSet(const Value& data) {
     if (std::exchange(isBooked, true)) return;
     const auto session = GlobalService::Instance();
     SceneManager::Instance()->SetSceneLocation(navigation::SceneLocationForAnalytics::result);
-    app::MessageBus::Subscribe(app::MessageBusType::UserLevelChanged,
-                               {this, [](const app::Message& message) {
-                                    if (const auto levels = message.data.Get<player::LevelUpVFXData>())
-                                        LevelUpVFXPopup::CacheLevelUpData(*levels);
-                                }});
+    LevelUpVFXPopup::QueueLevelsFor(this);
     const bool isTutorial = !PlayerDataService::Instance()->isTutorialDone();
     const auto booking = SongBooking::Run(_songResultProcessor, _signalBus);
     song = booking.song;

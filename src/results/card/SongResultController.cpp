@@ -3,6 +3,7 @@
 #include "analytics/IDFAHelper.h"
 #include "gameplay/core/Counter.h"
 #include "player/session/GlobalService.h"
+#include "results/LevelUpVFXPopup.h"
 #include "results/ResultSceneController.h"
 #include "results/SongBooking.h"
 #include "ui/home/songlist/UGUI_Home.h"
@@ -31,8 +32,10 @@ void SongResultController::OnEnable() {
 }
 
 void SongResultController::TakeRun() {
-    if (!std::exchange(isStarted, true) && _signalBus)
-        _signalBus->Subscribe<app::SongResultReplaySignal>({this, &SongResultController::OnReplay});
+    if (!std::exchange(isStarted, true)) {
+        if (_signalBus) _signalBus->Subscribe<app::SongResultReplaySignal>({this, &SongResultController::OnReplay});
+        LevelUpVFXPopup::QueueLevelsFor(this);
+    }
     if (!std::exchange(*isRunWaiting, false)) return;
     const auto booking = SongBooking::Run(_songResultProcessor, _signalBus);
     song = booking.song;
@@ -55,6 +58,7 @@ Routine SongResultController::Present(SongResultCardData data) {
     while (!(list = Object()->GetInChildren<home::UGUI_Home>())) co_await NextFrame();
     const auto view = list->ReplaceLitCard("home/result_card")->GetInChildren<HomeUISongResultCardView>();
     adapter = std::make_shared<HomeUISongResultCardAdapter>(looks->GetResultCardConfig(data.DifficultyTag), view);
+    adapter->OnCardAnimationComplete = {this, [] { LevelUpVFXPopup::ShowIfQueued(); }};
     adapter->SetupCardData(data);
     adapter->PlayCardAnimation();
 }
