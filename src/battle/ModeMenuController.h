@@ -1,4 +1,5 @@
-// The menu of the online modes, with what new players are shown there. Stub: it is in no scene.
+// The menu of the online modes, with what new players are shown there.
+// Stub: it is in no scene.
 #pragma once
 #include "battle/Room.h"
 #include "engine/scene/Component.h"

@@ -1,4 +1,5 @@
-// The bridge to the service that has songs beyond those packaged. Stub: nothing is known or cached,
+// The bridge to the service that has songs beyond those packaged.
+// Stub: nothing is known or cached,
 // and every request ends in its error, in a later frame.
 #pragma once
 #include "content/Room.h"

@@ -1,4 +1,5 @@
-// Asks which songs go with those that were played last. Stub: nobody is asked, so nothing is ever recommended.
+// Asks which songs go with those that were played last.
+// Stub: nobody is asked, so nothing is ever recommended.
 //
 //     OstinaHelper(api).SetListLykIDs(ids).Set_OnComplete({this, &View::Recommend}).Request(this);
 #pragma once

@@ -1,4 +1,5 @@
-// Lets testers take packs from another bundle server, from the next start on. Stub: the screen where they choose it.
+// Lets testers take packs from another bundle server, from the next start on.
+// Stub: the screen where they choose it.
 #pragma once
 #include "engine/data/Settings.h"
 

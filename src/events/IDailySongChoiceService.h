@@ -1,4 +1,5 @@
-// Lets the player choose the song of the day himself. Stub: nobody offers it. Ask the container, and expect none.
+// Lets the player choose the song of the day himself.
+// Stub: nobody offers it. Ask the container, and expect none.
 #pragma once
 #include "events/Room.h"
 #include "player/profile/PlayerDataModel.h"

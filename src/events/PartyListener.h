@@ -1,5 +1,6 @@
 // Parties are events that come from remote config with pictures, songs and a look for the game. This is where the game
-// hears what the running one brings. Stub: there is never a party.
+// hears what the running one brings.
+// Stub: there is never a party.
 #pragma once
 #include "engine/base/Color.h"
 #include "events/Room.h"

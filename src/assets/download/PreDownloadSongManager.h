@@ -1,4 +1,5 @@
-// How far the files of each song are on the device. Stub: it remembers what it is told, and fetches nothing ahead.
+// How far the files of each song are on the device.
+// Stub: it remembers what it is told, and fetches nothing ahead.
 #pragma once
 #include "app/Singletons.h"
 #include "assets/Room.h"

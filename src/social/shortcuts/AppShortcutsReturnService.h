@@ -1,5 +1,6 @@
 // Brings players back by the entries under the game's icon: a gift, or a few songs to play for one that is then
-// unlocked. A build contains it by listing its asset in "data/settings/KeshGDKServiceLoader.json". Stub: it is there,
+// unlocked. A build contains it by listing its asset in "data/settings/KeshGDKServiceLoader.json".
+// Stub: it is there,
 // and offers nothing.
 #pragma once
 #include "app/KeshGDKServiceLoader.h"

@@ -1,4 +1,5 @@
-// Which speaker or headphones play the game. Stub: no other device is ever plugged in.
+// Which speaker or headphones play the game.
+// Stub: no other device is ever plugged in.
 #pragma once
 #include "app/Singletons.h"
 #include "songs/Room.h"

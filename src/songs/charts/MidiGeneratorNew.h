@@ -31,7 +31,8 @@ public:
     void GenerateNotes(std::string_view source, const Song& songItem, OnProgress progress, OnComplete complete,
                        OnError error);
 
-    // Level files. Stub: none can be read yet.
+    // Level files.
+    // Stub: none can be read yet.
     void GenerateNoteBot(std::string_view source, std::string_view trackDuration, std::string_view trackScale,
                          OnProgress progress, Callback<NoteList, float> complete, OnError error);
 

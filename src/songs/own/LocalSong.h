@@ -1,4 +1,5 @@
-// The player's own music as songs of the game. Stub: the feature is off, and no such song can be played.
+// The player's own music as songs of the game.
+// Stub: the feature is off, and no such song can be played.
 #pragma once
 #include "engine/sound/AudioClip.h"
 #include "songs/charts/IMidiParser.h"

@@ -1,4 +1,5 @@
-// The discovery screen and its list of albums, artists and genres. Stub: references to them read as none.
+// The discovery screen and its list of albums, artists and genres.
+// Stub: references to them read as none.
 #pragma once
 #include "engine/scene/Component.h"
 #include "ui/songs/Room.h"

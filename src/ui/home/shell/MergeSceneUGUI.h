@@ -1,4 +1,5 @@
-// The older home shell with its four tabs. Stub: nothing opens it, so there is never one.
+// The older home shell with its four tabs.
+// Stub: nothing opens it, so there is never one.
 #pragma once
 #include "ui/home/Room.h"
 #include "ui/navigation/MergeSceneType.h"

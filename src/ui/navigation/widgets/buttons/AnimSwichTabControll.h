@@ -1,4 +1,5 @@
-// How the panels of the older menus slide, and what all of them know of it. Stub: panels jump to their place.
+// How the panels of the older menus slide, and what all of them know of it.
+// Stub: panels jump to their place.
 #pragma once
 #include "app/Singletons.h"
 #include "ui/navigation/MergeSceneType.h"

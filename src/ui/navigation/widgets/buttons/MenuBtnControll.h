@@ -1,4 +1,5 @@
-// The bottom bar of the older menu: its tab buttons, and the form that it takes on screens with a notch. Stub: a tap
+// The bottom bar of the older menu: its tab buttons, and the form that it takes on screens with a notch.
+// Stub: a tap
 // says where the player wants to go, and nothing moves.
 #pragma once
 #include "engine/scene/Component.h"
