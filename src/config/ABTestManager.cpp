@@ -2,7 +2,7 @@
 
 #include <numeric>
 
-#include "analytics/SQLiteService.h"
+#include "analytics/store/SQLiteTableUserProperties.h"
 #include "app/LogV2.h"
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"
@@ -42,7 +42,7 @@ Shared<RVDConfig> ABTestManager::ABTestRVD() {
         break;
     }
     if (!rvdConfig) rvdConfig = configured ? configured : MakeShared<RVDConfig>();
-    analytics::SQLiteTableUserProperties::InsertOrUpdateIfExist("rvd", rvdConfig->enable ? "True" : "False");
+    analytics::SQLiteTableUserProperties::InsertOrUpdateIfExist({"rvd", rvdConfig->enable ? "True" : "False"});
     return rvdConfig;
 }
 

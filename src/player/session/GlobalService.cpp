@@ -1,7 +1,7 @@
 #include "player/session/GlobalService.h"
 
 #include "analytics/AnalyticsHelper.h"
-#include "analytics/SQLiteService.h"
+#include "analytics/store/SQLiteService.h"
 #include "app/KeshGDKServiceLoader.h"
 #include "app/LogV2.h"
 #include "app/MessageBus.h"

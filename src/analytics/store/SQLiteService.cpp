@@ -1,0 +1,111 @@
+#include "analytics/store/SQLiteService.h"
+
+#include <atomic>
+#include <mutex>
+
+#include "app/MainThread.h"
+#include "engine/base/Log.h"
+#include "engine/base/Static.h"
+#include "engine/base/Text.h"
+#include "engine/data/Database.h"
+#include "engine/data/Files.h"
+
+namespace analytics {
+
+namespace {
+
+std::mutex pathLock;
+Static<std::string> databasePath;
+std::atomic<int> runningQueries;
+
+constexpr Database::Options Guarding{.isReadOnly = true, .busySeconds = 0.5, .timeLimit = 0.5};
+
+template <class Work>
+void WithConnection(std::string_view operation, const Database::Options& options, Work work) {
+    try {
+        Database connection(SQLiteService::DBConnectionString(), options);
+        work(connection);
+    } catch (const std::exception& failure) {
+        SQLiteService::LogError(std::string("SQLiteService ").append(operation).append(" error: ") + failure.what());
+    }
+}
+
+SQLiteService::Values CleanValues(SQLiteService::Values values) {
+    for (auto& value : values)
+        if (value.IsText()) value = SQLiteService::CleanUpQueryString(value.TextView());
+    return values;
+}
+
+SQLiteResult RunQuery(std::string_view operation, const Database::Options& options, const std::string& query,
+                      const SQLiteService::Values& values) {
+    SQLiteResult result;
+    ++runningQueries;
+    WithConnection(operation, options, [&](Database& connection) {
+        result.ConvertFrom(connection.Query(SQLiteService::CleanUpQueryString(query), CleanValues(values)));
+    });
+    --runningQueries;
+    runningQueries.notify_all();
+    return result;
+}
+
+int RunCommand(std::string_view operation, const std::string& cmd, const SQLiteService::Values& values) {
+    int changed = 0;
+    WithConnection(operation, {}, [&](Database& connection) {
+        changed = connection.Run(SQLiteService::CleanUpQueryString(cmd), CleanValues(values));
+    });
+    return changed;
+}
+
+}  // namespace
+
+void SQLiteService::SetDatabasePathNative() {
+    if (!DBConnectionString().empty()) return;
+    app::MainThread::Do([] {
+        Files::MakeFolder(Files::Persistent());
+        const std::lock_guard guard(pathLock);
+        databasePath = Files::Persistent(DATABASE_NAME);
+    });
+}
+
+std::string SQLiteService::DBConnectionString() {
+    const std::lock_guard guard(pathLock);
+    return *databasePath;
+}
+
+SQLiteResult SQLiteService::ExecuteQuery(const std::string& query, const Values& values) {
+    return RunQuery("ExecuteQuery1", Guarding, query, values);
+}
+
+void SQLiteService::ExecuteQuery(const std::string& query, const Callback<SQLiteResult>& callback,
+                                 const Values& values) {
+    callback(RunQuery("ExecuteQuery2", Guarding, query, values));
+}
+
+SQLiteResult SQLiteService::ExecuteWritableQuery(const std::string& query) {
+    return RunQuery("ExecuteQuery2", {}, query, {});
+}
+
+int SQLiteService::ExecuteNonQuery(const std::string& cmd, const Values& values) {
+    return RunCommand("ExecuteNonQuery1", cmd, values);
+}
+
+void SQLiteService::ExecuteNonQuery(const std::string& cmd, const Callback<int>& callback, const Values& values) {
+    callback(RunCommand("ExecuteNonQuery2", cmd, values));
+}
+
+void SQLiteService::Vacuum() { ExecuteNonQuery("VACUUM;"); }
+
+std::string SQLiteService::CleanUpQueryString(std::string_view query) {
+    const auto single = Replace(Replace(query, "\u2018", "'"), "\u2019", "'");
+    return Replace(Replace(single, "\u201C", "\""), "\u201D", "\"");
+}
+
+void SQLiteService::LogError(std::string text) {
+    app::MainThread::Do([text = std::move(text)] { Log::Error(text); });
+}
+
+void SQLiteService::LetQueriesPass() {
+    for (int running; (running = runningQueries) != 0;) runningQueries.wait(running);
+}
+
+}  // namespace analytics
