@@ -81,7 +81,7 @@ struct TapBarVisualizerConfig {
 // Audio visualiser mode and thresholds.
 struct AudioVisualizerConfig {
     AudioVisualizerMode Mode = AudioVisualizerMode::Bottom;
-    std::vector<int> Threshold;
+    std::optional<std::vector<int>> Threshold;  // none keeps those of the scene
     static void Describe(TypeBuilder<AudioVisualizerConfig>& t);
 };
 

@@ -185,7 +185,7 @@ void ParticleSystem::Draw(Painter& painter, const Affine& view) {
         if (color.a <= 0 || high <= 0) continue;
         const Sprite* shown = Shown(particle);
         const Vector2 pixels = shown ? shown->PixelSize() : Vector2::One;
-        const Vector2 drawn{high * pixels.x / pixels.y, high};
+        const Vector2 drawn{widthFactor * high * pixels.x / pixels.y, high};
         const float turn = particle.rotation + (faceFlight ? Angle(particle.velocity) : 0);
         const Vector2 right = turn == 0 ? Vector2::Right : Rotate(Vector2::Right, turn);
         UseSprite(painter, shown);
@@ -211,7 +211,8 @@ void ParticleSystem::Describe(TypeBuilder<ParticleSystem>& t) {
     t.Fields<&P::duration, &P::loop, &P::playOnEnable, &P::startDelay, &P::simulationSpeed, &P::realTime,
              &P::worldSpace, &P::most, &P::whenStopped, &P::rate, &P::bursts, &P::shape, &P::shapeSize, &P::direction,
              &P::speed, &P::lifetime, &P::size, &P::rotation, &P::spin, &P::startColor, &P::startColorTo, &P::gravity,
-             &P::drag, &P::sizeOverLife, &P::colorOverLife, &P::faceFlight, &P::sprite, &P::frames, &P::randomFrame>();
+             &P::drag, &P::sizeOverLife, &P::colorOverLife, &P::widthFactor, &P::faceFlight, &P::sprite, &P::frames,
+             &P::randomFrame>();
     t.Operations<&P::Play, &P::Stop, &P::StopAndClear>();
 }
 REGISTER_COMPONENT(ParticleSystem);

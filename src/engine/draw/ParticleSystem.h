@@ -56,6 +56,7 @@ public:
     float drag = 0;      // share of the speed that is lost each second
     Curve sizeOverLife;  // 0..1; empty: even
     Gradient colorOverLife;
+    float widthFactor = 1;    // makes all of them wider than their picture is
     bool faceFlight = false;  // turned to where they fly
 
     Asset<Sprite> sprite;
@@ -76,6 +77,9 @@ public:
     bool IsPaused() const { return state == State::Paused; }
     bool IsStopped() const { return state == State::Stopped; }
     int ParticleCount() const { return static_cast<int>(particles.size()); }
+    // What a living particle began with; its curves over life come on top.
+    Color& ColorOf(int particle) { return particles.at(static_cast<size_t>(particle)).color; }
+    float& SizeOf(int particle) { return particles.at(static_cast<size_t>(particle)).size; }
     // A living particle shows only this part of its picture: x, y, width and height, 0..1 from the lower left.
     void SetCell(int particle, Vector4 cell) { particles.at(static_cast<size_t>(particle)).cell = cell; }
     Vector4 Cell(int particle) const { return particles.at(static_cast<size_t>(particle)).cell; }  // 0: all of it

@@ -259,4 +259,10 @@ const AssetReader templates(&TypeOf<Template>, &ReadTemplate);
 
 }  // namespace
 
+Asset<Template> ReadTemplateAnew(const std::string& path) {
+    const auto made = ReadTemplate(path);
+    if (made) made->SetName(path);
+    return made.As<Template>();
+}
+
 }  // namespace engine

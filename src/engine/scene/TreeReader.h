@@ -18,6 +18,8 @@ SceneObject* BuildTree(const Json& json, const std::string& file, bool isTemplat
 // The tree of a template; none, with a line in the log, when there is no such template.
 Ref<SceneObject> TemplateTree(const std::string& path);
 
+// A template that the cache of assets does not keep: it goes with its last holder, and so do references into it.
+Asset<Template> ReadTemplateAnew(const std::string& path);
 // What a path in a file means for a field: an asset, or the template from which copies will be made.
 bool ReadAssetLink(const ValueType& type, void* value, const std::string& path);
 

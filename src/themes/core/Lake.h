@@ -1,6 +1,8 @@
-// The lake on which the default theme is set, beside what every theme does: a string hangs into each lane, lamps that
-// have been played sink into the water, and the sky of a new mood rises from it. Each pass begins later in the evening.
+// The lake on which every theme is set, beside the theme's own class: a string hangs into each lane, a shore stands on
+// the horizon and is mirrored below it, and lamps that have been played sink into the water. Water and dusk take their
+// colours from whichever sky is shown, so any picture will do as one.
 #pragma once
+#include "app/MessageBus.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
@@ -12,22 +14,28 @@ class SpriteRenderer;
 
 namespace themes {
 
+class ThemeController;
+
 class Lake : public Component {
 public:
-    Ref<SpriteRenderer> sky;        // the theme's background; whoever changes its picture changes the mood
+    Ref<SpriteRenderer> sky;        // the theme's background
     Ref<SpriteRenderer> formerSky;  // before it, and gives way
     Ref<SpriteRenderer> water;      // covers what has sunk
-    Ref<SpriteRenderer> formerWater;
     Ref<SpriteRenderer> surface;
+    Ref<SceneObject> lights;   // of hits, on the surface
     Ref<SpriteRenderer> dusk;  // in which lamps appear, behind the score
-    Ref<SceneObject> string;   // with its child "Mark" on the surface; copied into the other lanes
+    Ref<SceneObject> string;   // with its children "Line" and "Mark"; copied into the other lanes
+    Ref<SceneObject> bank;     // the middle of the horizon
+    Asset<Sprite> shore;       // stands there, as wide as a phone; may be none
 
-    // By the theme's backgrounds.
-    std::vector<Asset<Sprite>> skies;
-    std::vector<Asset<Sprite>> waters;
-    std::vector<Color> dusks;
-    std::vector<int> openings{0};  // with which of them each pass begins
+    // A new sky rises from the water, whoever changes the picture. Off for themes that change it in a way of their own:
+    // water and dusk then follow the message ChangeSprite.
+    bool skyRises = true;
+    std::vector<int> openings{0};  // with which of the theme's backgrounds each pass begins
     float seconds = 1.2f;
+
+    // Water and dusk go over to the colours of this sky; for what lays a sky of its own over the theme's.
+    void TakeColorsOf(const Asset<Sprite>& picture);
 
     void OnCreate() override;
     void OnStart() override;
@@ -35,22 +43,22 @@ public:
     static void Describe(TypeBuilder<Lake>& t);
 
 private:
+    Asset<Sprite> SkyAt(int index) const;  // may be none
+    void RaiseShore();
     void HangStrings();
+    void OnChangeSprite(const app::Message& message);
+    void FollowLine(const app::Message& message);
     void Rise(double share);
     void BeStill();
     void CoverLamps(int loop);
-    void Flood(double depth);
     void DrawSurface(int order);
 
+    Ref<ThemeController> theme;
     std::vector<Ref<SceneObject>> strings;
-    std::size_t skiesSent = 0;  // to the graphics card, one a frame while the song opens, for play would feel it
+    int skiesSent = 0;  // to the graphics card, one a frame while the song opens, for play would feel it
     int pass = 0;
     Asset<Sprite> shown;
-    Color duskBefore, duskAfter;
-    Tween rising;
-    Tween flooding;
-    float risen = 1;
-    float flooded = 0;
+    Tween rising, tinting, flooding;
 };
 
 }  // namespace themes

@@ -211,6 +211,10 @@ void ThemeController::ChangeBgMainSprite(int mood) {
     if (!bgSprite || moodChangeBgs.empty()) return app::LogV2::Log("No Background in this theme");
     const int index = ValidateMoodIndex(mood);
     bgSprite->sprite = moodChangeBgs[static_cast<std::size_t>(index)];
+    AnnounceBackground(index);
+}
+
+void ThemeController::AnnounceBackground(int index) {
     player::GlobalService::Instance()->bgIdxMoodChange = index;
     MessageBus::Announce({MessageBusType::ChangeSprite, index});
     ChangeMoodColor(index);
@@ -221,10 +225,12 @@ void ThemeController::ChangeMoodColor(int index) {
         MessageBus::Announce({MessageBusType::MoodColorChange, _moodChangeColors[static_cast<std::size_t>(index)]});
 }
 
-int ThemeController::ValidateMoodIndex(int mood) const {
+int ThemeController::ValidateMoodIndex(int mood) const { return MapMood(mood, moodChangeBgs.size()); }
+
+int ThemeController::MapMood(int mood, std::size_t count) const {
     if (!IsIn(mood, mapIndexForBg.size())) mood = Any(mapIndexForBg.size());
     const int index = mapIndexForBg.empty() ? -1 : mapIndexForBg[static_cast<std::size_t>(mood)];
-    return IsIn(index, moodChangeBgs.size()) ? index : Any(moodChangeBgs.size());
+    return IsIn(index, count) ? index : Any(count);
 }
 
 void ThemeController::OnReplay(const app::ReplaySignal&) {

@@ -103,6 +103,9 @@ public:
     static void Describe(TypeBuilder<ThemeController>& t);
 
 protected:
+    void AnnounceBackground(int index);              // tells tiles and effects which one is shown
+    int MapMood(int mood, std::size_t count) const;  // to one of so many backgrounds
+
     Ref<app::SignalBus> _signalBus;
     Ref<Container> _resolver;
     float fadeOutDuration = 1;

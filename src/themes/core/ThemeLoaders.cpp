@@ -57,8 +57,9 @@ void ThemeLoader::StartLoad() {
     LoadRemote();
 }
 
+// Only the default theme stays in memory: the others take their pictures with them when they are taken off.
 void ThemeLoader::LoadDefault() {
-    const auto found = Assets::Load<Template>(themeId);
+    const auto found = themeId == Default ? Assets::Load<Template>(themeId) : ReadTemplateAnew(themeId);
     found ? OnComplete(found) : OnError("Load theme default error : " + themeId);
 }
 

@@ -121,7 +121,25 @@ void TileLong::ShowFever() {
         if (part) part->color = isFever ? blinkColor : Color::White;
 }
 
+void TileLong::FillFever(float height, float ahead, float whole) {
+    if (!IsFeverShown()) return;
+    if (gradientHold) gradientHold->SetPercentage((height - ahead) / height * PERCENT_FEVER);
+    if (gradientFever && whole > 0)
+        gradientFever->SetPercentage((height - ahead - std::max(height / SIZEY_FOR_FEVER - 1, 0.0f) * ahead) / whole);
+}
+
+void TileLong::CompleteFever() {
+    if (!IsFeverShown()) return;
+    for (const auto& gradient : {gradientFever, gradientHold})
+        if (gradient) gradient->SetPercentage(1);
+}
+
 // --- played
+
+float TileLong::ShareOfTop(float y) const {
+    const float top = GetYTop();
+    return isHit && top > 0 ? Clamp01(y / top) : 0;
+}
 
 void TileLong::OnHit(const PointerEvent& event) {
     if (event.press.object == spriteLong->Object()) app::LogV2::Log("Hit spriteLong: " + event.press.object->Name());

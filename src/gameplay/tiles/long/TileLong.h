@@ -49,17 +49,24 @@ public:
     static void Describe(TypeBuilder<TileLong>& t);
 
 protected:
+    static constexpr float PERCENT_FEVER = 0.295f;
+    static constexpr float SIZEY_FOR_FEVER = 15;
+
     void UpdateColors();
     void ShowFever();  // or the body
     bool IsFeverShown() const;
+    // Of the two gradients, while so much has been filled, of which the last part lies ahead of the finger.
+    void FillFever(float height, float ahead, float whole);
+    void CompleteFever();
+    float ShareOfTop(float y) const;  // how complete it is when held up to this height
 
     Ref<HitBox> _colliderLongSprite;
     Ref<AlphaGradient> gradientFever;
     Ref<AlphaGradient> gradientHold;
+    Vector2 SizeSpriteLong;
 
 private:
     Type tileType = Type::NORMAL;
-    Vector2 SizeSpriteLong;
     RoutineHandle ticks;
 };
 

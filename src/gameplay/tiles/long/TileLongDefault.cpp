@@ -192,19 +192,13 @@ void TileLongDefault::FillTo(float y, float fingerY) {
     if (height <= 0) return;
     spriteEffect->size = {spriteEffect->DrawnSize().x, height};
     updateSpriteSize();
-    if (!IsFeverShown()) return;
-    const float ahead = y - fingerY;
-    const float whole = CorHelpers::GetSizeY(spriteLong);
-    if (gradientHold) gradientHold->SetPercentage((height - ahead) / height * PERCENT_FEVER);
-    if (gradientFever && whole > 0)
-        gradientFever->SetPercentage((height - ahead - std::max(height / SIZEY_FOR_FEVER - 1, 0.0f) * ahead) / whole);
+    FillFever(height, y - fingerY, CorHelpers::GetSizeY(spriteLong));
 }
 
 float TileLongDefault::GetCompletePercent() const {
     if (!isHit) return 0;
     if (_isDissolveMode) return OnGetDissolveCompletePercent();
-    const float top = GetYTop();
-    return top > 0 ? std::clamp(lastUpdatePos.y / top, 0.0f, 1.0f) : 0;
+    return ShareOfTop(lastUpdatePos.y);
 }
 
 // --- let go, or held to its end
@@ -256,9 +250,7 @@ void TileLongDefault::CompleteTile() {
     if (scoreBonus && !app::Singleton::FeatureConfig()->NewDefaultTheme.IsEnabled())
         bonus = scoreBonus->AddAndShowScore(this);
     OnTileHit_Completed.Raise(this);
-    if (!IsFeverShown()) return;
-    for (const auto& gradient : {gradientFever, gradientHold})
-        if (gradient) gradient->SetPercentage(1);
+    CompleteFever();
 }
 
 // --- looks

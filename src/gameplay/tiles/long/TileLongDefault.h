@@ -62,27 +62,26 @@ public:
 
     static void Describe(TypeBuilder<TileLongDefault>& t);
 
-private:
-    static constexpr float PERCENT_FEVER = 0.295f;
-    static constexpr float SIZEY_FOR_FEVER = 15;
-
-    bool CheckUseDissolve() const;
+protected:
     void LayWick(float foot);  // from this height to the ring
     void ChooseFill();
-    void GoOut();
     void FillTo(float y, float fingerY);
+
+    Vector2 _posScreen;  // of the press
+    bool _shouldUpdateEffect = false;
+    Vector3 lastUpdatePos;
+
+private:
+    bool CheckUseDissolve() const;
+    void GoOut();
     void CompleteTile();
     Routine C_TransientHaptic();
 
     Ref<themes::CosmeticController> _cosmeticController;
     Ref<app::SignalBus> _signalBus;
-
-    Vector2 _posScreen;  // of the press
-    bool _shouldUpdateEffect = false;
     bool _isDissolveMode = false;
     bool _isPlayingHaptic = false;
     float _cacheScaleFactor = 0;  // of what lies on the tile, found at the first sizing
-    Vector3 lastUpdatePos;
 };
 
 }  // namespace gameplay

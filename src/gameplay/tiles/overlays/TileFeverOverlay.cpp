@@ -6,6 +6,7 @@
 #include "config/flags/TileFlags.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "gameplay/tiles/long/TileLongDefault.h"
+#include "gameplay/tiles/themed/TileLongCustom.h"
 #include "themes/IThemeManager.h"
 
 namespace gameplay {
@@ -20,10 +21,9 @@ void TileFeverOverlay::SetUp(const Ref<TileBase>& tile) {
 
 void TileFeverOverlay::SetupTileVisual(const Ref<TileBase>& tile) {
     Cover(PictureOf(tile));
-    if (const auto held = tile.As<TileLongDefault>()) {
-        raisedFill = held->spriteEffect;
-        ++raisedFill->sortingOrder;
-    }
+    if (const auto held = tile.As<TileLongDefault>()) raisedFill = held->spriteEffect;
+    if (const auto held = tile.As<TileLongCustom>()) raisedFill = held->spriteEffect;
+    if (raisedFill) ++raisedFill->sortingOrder;
     const auto& ticks = app::Singleton::FeatureConfig()->LongNoteHoldTick;
     if (ticks.IsEnabled() && ticks.Config().HoldParticleEnabled)
         _sprite->maskInteraction = MaskInteraction::VisibleOutsideMask;

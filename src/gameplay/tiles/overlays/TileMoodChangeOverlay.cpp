@@ -13,6 +13,7 @@
 #include "gameplay/effects/moods/DynamicMoodchangeDataManager.h"
 #include "gameplay/tiles/InnerSpriteOutline.h"
 #include "gameplay/tiles/long/TileLongDefault.h"
+#include "gameplay/tiles/themed/TileLongCustom.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
 #include "songs/audio/AudioEffectManager.h"
@@ -71,10 +72,12 @@ void TileMoodChangeOverlay::SetUp(const Ref<TileBase>& tile) {
 
 void TileMoodChangeOverlay::CoverLine(const Ref<TileBase>& tile) {
     if (!_spriteLine) return;
-    const auto held = tile.As<TileLongDefault>();
-    _spriteLine->Object()->SetActive(held && held->spriteLine);
-    if (!_spriteLine->Object()->IsActive()) return;
-    app::SpriteRendererExtensions::CopyProperties(_spriteLine, held->spriteLine);
+    Ref<SpriteRenderer> line;
+    if (const auto held = tile.As<TileLongDefault>()) line = held->spriteLine;
+    if (const auto held = tile.As<TileLongCustom>()) line = held->spriteLine;
+    _spriteLine->Object()->SetActive(static_cast<bool>(line));
+    if (!line) return;
+    app::SpriteRendererExtensions::CopyProperties(_spriteLine, line);
     MoveBottomUp(_spriteLine, _centerSprite->Object()->LocalPosition().y);
     _spriteLine->sortingOrder = _sprite->sortingOrder + 1;
     _spriteLine->maskInteraction = MaskInteraction::VisibleOutsideMask;
