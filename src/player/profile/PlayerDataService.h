@@ -12,6 +12,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/motion/After.h"
 #include "player/PlayModes.h"
+#include "player/profile/DiscoveryBackup.h"
 #include "player/profile/PlayerDataRecords.h"
 
 namespace battle {
@@ -206,6 +207,9 @@ public:
     Dictionary<std::string, SongList> TotalSongArtist;
     float BigScrollY = -99999;
     Vector2 PosHomeTab;
+    std::optional<BackupSongListDiscovery> BackupSong;
+    std::optional<BackupGridDiscovery> BackupGrid;
+    std::vector<StateListSuggestion> BackUpStack;
     std::string SearchText;
     int Suggestion = 0;
     std::string DiscoverySection;

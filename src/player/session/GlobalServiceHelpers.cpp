@@ -62,7 +62,10 @@ void GlobalService::RemoveSuggestionItem() {
     if (!suggestStack.empty()) suggestStack.pop_back();
 }
 
-bool GlobalService::IsShowingDiscoveryList() { return subPos > 0; }
+bool GlobalService::IsShowingDiscoveryList() {
+    const auto player = PlayerDataService::Instance();
+    return subPos > 0 || player->BackupSong || player->BackupGrid || !player->BackUpStack.empty();
+}
 
 std::string GlobalService::GetDetailSongLoc(int tempPos, std::string_view location) {
     using enum navigation::MergeSceneType;

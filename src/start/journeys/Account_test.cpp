@@ -112,6 +112,16 @@ TEST_F(Account, WhoLeavesTheConflictIsSignedOutAndUploadsNothing) {
     EXPECT_TRUE(servers.Calls("cloud/functions/UpdateUserData").empty());
 }
 
+TEST_F(Account, AKillDuringTheConflictLeavesTheCloudsProfileAlone) {
+    MeetTheConflict();
+    Kill();
+    ComeHome();
+    GlobalService::Instance()->ReadyForSync(true);  // as an album does when it is bought
+    GlobalService::Instance()->SyncLocalData();
+    app->RunSeconds(1);
+    EXPECT_EQ(InCloud("ruby"), 70);
+}
+
 TEST_F(Account, TheOlderConflictAnswersOnce) {
     Install(5);
     std::vector<bool> answers;

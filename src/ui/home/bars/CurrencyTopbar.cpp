@@ -6,6 +6,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "songs/audio/AudioEffectManager.h"
 #include "ui/navigation/SceneManager.h"
+#include "ui/songs/discovery/SearchLayout.h"
 
 namespace home {
 
@@ -38,7 +39,7 @@ void DiamondTopbar::Describe(TypeBuilder<DiamondTopbar>& t) {
 namespace {
 
 void OpenShopAt(ads::ShopItemType section) {
-    // Stub: the analytics of a running song search are closed here, once there is a search.
+    songcards::SearchLayout::LogSongSearch(analytics::SearchFinishAction::close_search_bar_or_navigate_away);
     SceneManager::Instance()->OpenPopup(navigation::Scenes::ShopPopup, section);
     AnalyticsHelper::LogOpenShopPopup("home");
 }

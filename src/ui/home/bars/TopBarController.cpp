@@ -4,6 +4,7 @@
 #include "assets/loading/AddressableAssetsDatabase.h"
 #include "config/flags/FeatureConfig.h"
 #include "player/profile/PlayerDataService.h"
+#include "ui/songs/discovery/LayoutDiscovery.h"
 
 namespace home {
 
@@ -61,9 +62,6 @@ Task<> TopBarController::LoadAvatar() const {
     if (image && sprite) image->sprite = sprite;
 }
 
-void TopBarController::OnSearchClick() {
-    MessageBus::Announce({MessageBusType::SetSceneType, MergeSceneType::DISCOVERY});
-    MessageBus::Announce({MessageBusType::OnDiscoverySearch});
-}
+void TopBarController::OnSearchClick() { songcards::LayoutDiscovery::OpenSearch(); }
 
 }  // namespace home

@@ -18,7 +18,7 @@
 #include "ui/navigation/cover/SmoothSwichScene.h"
 #include "ui/navigation/tutorials/hints/OnboardingManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
-#include "ui/songs/Discovery.h"
+#include "ui/songs/discovery/DiscoveryScrollview.h"
 
 namespace home {
 
@@ -191,7 +191,7 @@ void ContentSceneController::OnJumpToDiscovery(const Message& message) {
     navigation::SV_Root::Instance()->CloseAllPopup();
     SetCurrentSceneType(MergeSceneType::DISCOVERY);
     const auto* category = message.data.Exactly<std::vector<Value>>();
-    if (category && category->size() >= 3) ShowCategory({category->begin(), category->begin() + 3});
+    if (category && category->size() >= 3) ShowCategory(std::vector<Value>(category->begin(), category->begin() + 3));
 }
 
 Task<> ContentSceneController::ShowCategory(std::vector<Value> category) {
@@ -260,8 +260,8 @@ bool ContentSceneController::FollowPath(const Ref<LayoutSceneType>& panel, const
             return hand(object->GetInChildren<UGUI_Home>(true));
         case MergeSceneType::DISCOVERY: {
             const auto list = object->GetInChildren<songcards::DiscoveryScrollview>(true);
-            if (!list) return false;
-            list->Navigate(data.paths, false) ? data.onSuccess() : data.onFail();
+            if (!list || !list->Navigate(data.paths, data.mergeScene != _currentSceneType)) return false;
+            data.onSuccess();
             return true;
         }
         default:

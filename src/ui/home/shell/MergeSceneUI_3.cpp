@@ -33,8 +33,8 @@
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/widgets/layout/CanvasGroupController.h"
 #include "ui/navigation/widgets/pictures/ImageFactory.h"
-#include "ui/songs/Discovery.h"
 #include "ui/songs/SongCardUGUI.h"
+#include "ui/songs/discovery/LayoutDiscovery.h"
 
 namespace home {
 

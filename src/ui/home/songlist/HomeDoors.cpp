@@ -14,12 +14,12 @@ REGISTER_COMPONENT(HomeDoors);
 void HomeDoors::Describe(TypeBuilder<HomeDoors>& t) {
     using H = HomeDoors;
     t.Base<Component>();
-    t.Fields<&H::discover, &H::duels, &H::quests, &H::themes, &H::hasDiscovery>();
+    t.Fields<&H::discover, &H::duels, &H::quests, &H::themes>();
 }
 
 std::array<std::pair<Ref<SceneObject>, bool>, 4> HomeDoors::Doors() const {
     const bool haveCome = !LayoutController::HidesBottomBar();
-    return {{{discover, haveCome && hasDiscovery},
+    return {{{discover, haveCome},
              {duels, haveCome && app::Singleton::FeatureConfig()->BattleMode.IsEnabled()},
              {quests, haveCome && quests->ChildCount() > 0},
              {themes, haveCome && config::ABTestManager::Instance()->EnableCosmeticShop()}}};

@@ -18,7 +18,6 @@ private:
     std::array<std::pair<Ref<SceneObject>, bool>, 4> Doors() const;
 
     Ref<SceneObject> discover, duels, quests, themes;
-    bool hasDiscovery = true;
 };
 
 }  // namespace home

@@ -77,6 +77,7 @@ void SongCardUnlockButton::SetSate(int state, const Value&) {
     type = static_cast<SongCardButtonType>(state);
     const bool isVideo = type == SongCardButtonType::Video, isPrice = type == SongCardButtonType::Diamond;
     icon->sprite = Assets::Load<Sprite>(isVideo ? "icons/video" : "ui/diamond");
+    icon->Object()->SetActive(isVideo || isPrice);  // an album's price stands on its page
     if (isPrice) return text->SetText(DiamondPrice(_songCard->ConfigSongModel()));
     text->SetTextKey(isVideo ? "card.for_video" : "card.in_album");
 }

@@ -1,0 +1,178 @@
+// Discover in the whole game and by fingers: search, shelves and pages, and the album for diamonds.
+#include "ads/shop/ShopPopup.h"
+#include "app/actions/ActionSystem.h"
+#include "config/ConfigManager.h"
+#include "engine/ui/InputField.h"
+#include "player/session/GlobalService.h"
+#include "songs/catalogue/ConfigSongData.h"
+#include "start/testing/Phone.h"
+#include "ui/home/bars/TopBarController.h"
+#include "ui/home/shell/ContentSceneController.h"
+#include "ui/home/songlist/HomeDoors.h"
+#include "ui/home/songlist/SongPackPromoted.h"
+#include "ui/navigation/SceneManager.h"
+#include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/songs/SongUtilities.h"
+#include "ui/songs/discovery/LayoutDiscovery.h"
+
+namespace app {
+namespace {
+
+using navigation::MergeSceneType;
+using testing::ElementsAre;
+using testing::UnorderedElementsAre;
+
+class Discover : public testing::Test, protected Phone {
+protected:
+    void SetUp() override {
+        isDrawing = std::getenv("LOOK") != nullptr;
+        KnowTheGame();
+        Start();
+    }
+    void Start() {
+        TurnOn();
+        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+        app->RunSeconds(1);
+    }
+    void Look(const std::string& name) {
+        if (!isDrawing) return;
+        for (int frame = 0; frame < 30; ++frame) app->Step(), usleep(10'000);  // covers are read beside the game
+        app->WritePicture(std::getenv("LOOK") + ("/discover-" + name + ".png"));
+    }
+    // What the action answers: "+" for each success, "-" for each failure.
+    std::string Go(const std::string& path) {
+        const auto answers = MakeShared<std::string>();
+        const auto tabs = Scenes::FindFirst<home::ContentSceneController>();
+        ActionSystem::ExecuteAction(R"({"type": "Navigate", "param": {"path": ")" + path + R"("}})",
+                                    {tabs, [answers] { *answers += "+"; }}, {tabs, [answers] { *answers += "-"; }});
+        app->RunSeconds(1.5);
+        return *answers;
+    }
+    static Ref<SceneObject> Pages() { return Scenes::FindFirst<songcards::LayoutDiscovery>()->Object()->Child(0); }
+    static Ref<SceneObject> Part(const std::string& path) { return Pages()->FindChild(path); }
+    void Touch(const Ref<SceneObject>& object) {
+        ASSERT_TRUE(object && object->IsActiveInScene());
+        Tap(object);
+        app->RunSeconds(0.8);
+    }
+    void Back() {
+        app->Back();
+        app->RunSeconds(0.8);
+    }
+    static std::vector<std::string> Songs() {
+        std::vector<std::string> names;
+        for (const auto& list : Pages()->GetAllInChildren<navigation::ScrollerController>())
+            for (const auto& cell : list->Data())
+                names.push_back(cell.As<navigation::DataCellSong>()->configSongDataItem->songName);
+        return names;
+    }
+    static MergeSceneType Tab() { return Scenes::FindFirst<home::ContentSceneController>()->CurrentSceneType(); }
+    static bool IsOpen(int song) {
+        return songcards::SongUtilities::IsSongUnlock(
+            config::ConfigManager::Instance()->configSongData()->GetSongDataItemById(song));
+    }
+    static Ref<player::PlayerDataService> Profile() { return player::PlayerDataService::Instance(); }
+};
+
+TEST_F(Discover, ASongIsFoundAndPlayedAndTheSameListIsThereAfterwards) {
+    Touch(Scenes::FindFirst<home::TopBarController>()->Object()->FindChild("Meta/Search"));
+    Look("shelves");
+    InputField::Feed("zzz");
+    app->RunSeconds(0.3);
+    Look("nothing");
+    EXPECT_TRUE(Find("No such song"));
+    InputField::Focused()->Clear();
+    InputField::Feed("ELISE");
+    app->RunSeconds(0.3);
+    Look("found");
+    ASSERT_THAT(Songs(), ElementsAre("Für Elise"));
+
+    Pages()->GetInChildren<songcards::SongCardUGUI>()->OnBtnUnlockAds();
+    ASSERT_TRUE(WaitForSong());
+    EXPECT_EQ(player::GlobalService::Instance()->CurrentSongPlay()->id, 2);
+    EXPECT_EQ(Profile()->DiscoverySection, "search");
+    navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3);
+    ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+    app->RunSeconds(1);
+    EXPECT_THAT(Songs(), ElementsAre("Für Elise"));
+
+    Back();
+    EXPECT_TRUE(Songs().empty() && Find("Albums") && Tab() == MergeSceneType::DISCOVERY);
+    Back();
+    EXPECT_EQ(Tab(), MergeSceneType::HOME);
+    EXPECT_EQ(Profile()->DiscoverySection, "");
+}
+
+TEST_F(Discover, PathsAndFingersLeadDownAndTheBackKeyUp) {
+    EXPECT_EQ(Go("DISCOVERY/ARTIST/beethoven"), "+");
+    EXPECT_THAT(Songs(), UnorderedElementsAre("Für Elise", "Ode to Joy", "Moonlight Sonata"));
+    for (const char* path : {"DISCOVERY/ARTIST/nobody", "DISCOVERY/ALBUM/99", "DISCOVERY/OTHER"})
+        EXPECT_EQ(Go(path), "-") << path;
+    EXPECT_EQ(Go("DISCOVERY/GENRE/Children"), "+");
+    EXPECT_THAT(Songs(), testing::Contains("Lullaby"));
+    Back();
+
+    Touch(Part("Top/Shelves/Column/Artists/Head"));
+    Look("artists");
+    Touch(Find("Strauss")->Object());
+    EXPECT_THAT(Songs(), ElementsAre("The Blue Danube"));
+    EXPECT_EQ(player::GlobalService::Instance()->GetDetailSongLoc(1, ""),
+              "discovery.(2)artist.(0)see_all.(14)johann_strauss_ii.1");
+    Back();
+    EXPECT_TRUE(Songs().empty() && Find("Vivaldi"));
+    Touch(Part("Page/Head/Back"));
+    EXPECT_FALSE(player::GlobalService::Instance()->IsShowingDiscoveryList());
+
+    MessageBus::Announce({MessageBusType::JumpToDiscovery, std::vector<Value>{"ALBUM", 1, "For tonight"}});
+    app->RunSeconds(1);
+    EXPECT_TRUE(Find("For tonight") && Songs().size() == 4);
+    EXPECT_FALSE(Part("Page/Head/Texts/Buy")->IsActive() || IsOpen(4)) << "a free album's songs keep their locks";
+}
+
+TEST_F(Discover, RagtimeSendsThePoorToTheShopAndIsBoughtOnce) {
+    Profile()->AddRuby(39 - Profile()->GetRuby());
+    ASSERT_EQ(Go("DISCOVERY/ALBUM/2"), "+");
+    Look("album");
+    const auto buy = Part("Page/Head/Texts/Buy");
+    Touch(buy);
+    EXPECT_TRUE(navigation::SV_Root::Instance()->top.As<ads::ShopPopup>() && Find("You need more diamonds."));
+    EXPECT_FALSE(IsOpen(5) || IsOpen(11));
+    Back();
+
+    Profile()->AddRuby(42);
+    Tap(buy);
+    Tap(buy);
+    app->RunSeconds(1);
+    Look("bought");
+    EXPECT_FALSE(buy->IsActive());
+    Kill();
+    Start();
+    EXPECT_TRUE(IsOpen(5) && IsOpen(11));
+    EXPECT_EQ(Profile()->GetRuby(), 41);
+}
+
+TEST_F(Discover, TheDoorCountsUnplayedAlbumSongsAndIsNewOnlyOnce) {
+    const auto door =
+        Scenes::FindFirst<home::UGUI_Home>()->Object()->GetInChildren<home::HomeDoors>()->Object()->FindChild(
+            "Discover");
+    const auto show = [&] {
+        door->SetActive(false);
+        door->SetActive(true);
+        app->RunSeconds(0.6);
+        return std::pair(
+            door->FindChild("Unplayed")->IsActive() ? door->FindChild("Unplayed")->GetInChildren<Label>()->Text() : "",
+            door->FindChild("New")->IsActive());
+    };
+    EXPECT_EQ(show(), std::pair(std::string("2"), false));
+    config::ConfigManager::Instance()->configSongData()->GetSongDataItemById(5)->SetTypes_S(
+        songs::SongTypes::PACK_COIN);
+    EXPECT_EQ(show(), std::pair(std::string("1"), false));
+    songcards::SongUtilities::UnlockSong(config::ConfigManager::Instance()->configSongData()->GetSongDataItemById(11),
+                                         player::UNLOCK_METHOD::REWARD_AD, "ads");
+    EXPECT_EQ(show(), std::pair(std::string(), true));
+    door->GetComponent<home::SongPackPromoted>()->OnAlbumClick();
+    EXPECT_EQ(show(), std::pair(std::string(), false));
+}
+
+}  // namespace
+}  // namespace app

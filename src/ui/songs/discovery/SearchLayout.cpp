@@ -1,0 +1,91 @@
+#include "ui/songs/discovery/SearchLayout.h"
+
+#include "app/signals/MenuSignals.h"
+#include "config/ConfigManager.h"
+#include "engine/ui/InputField.h"
+#include "player/profile/PlayerDataService.h"
+#include "songs/catalogue/ConfigSongData.h"
+#include "ui/navigation/widgets/lists/ScrollerController.h"
+#include "ui/songs/discovery/DiscoveryScrollview.h"
+
+namespace songcards {
+
+using analytics::SearchFinishAction;
+using app::MessageBus;
+using app::MessageBusType;
+using player::PlayerDataService;
+
+REGISTER_COMPONENT(SearchLayout);
+
+void SearchLayout::Describe(TypeBuilder<SearchLayout>& t) {
+    using S = SearchLayout;
+    t.Base<Component>();
+    t.Fields<&S::field, &S::list, &S::nothing, &S::covered>();
+    t.InjectOptional<&S::_signalBus>();
+}
+
+void SearchLayout::OnCreate() {
+    field->OnChanged.Add(this, &SearchLayout::Search);
+    const auto onTouched = [](const auto&) { LogSongSearch(SearchFinishAction::interact_with_search_result); };
+    MessageBus::Subscribe(MessageBusType::OnMergeSceneShowLoading, {this, onTouched});
+    if (_signalBus) _signalBus->Subscribe<app::OnClickSongCardSignal>({this, onTouched});
+}
+
+void SearchLayout::OnEnable() {
+    MessageBus::Subscribe(MessageBusType::SongListChanged, {this, &SearchLayout::OnSongListChanged});
+    field->SetTextQuiet(PlayerDataService::Instance()->SearchText);
+    Show();
+}
+
+void SearchLayout::OnDisable() {
+    MessageBus::Unsubscribe(MessageBusType::SongListChanged, {this, &SearchLayout::OnSongListChanged});
+    LogSongSearch(SearchFinishAction::close_search_bar_or_navigate_away);
+}
+
+bool SearchLayout::IsOpen() const { return field->IsFocused() || !PlayerDataService::Instance()->SearchText.empty(); }
+
+void SearchLayout::Open() { field->Focus(); }
+
+void SearchLayout::Close() {
+    LogSongSearch(SearchFinishAction::close_search_bar_or_navigate_away);
+    field->Unfocus();
+    field->SetTextQuiet("");
+    Search("");
+}
+
+void SearchLayout::Search(std::string text) {
+    if (IsBlank(text)) LogSongSearch(SearchFinishAction::clear_search_bar);
+    untold = IsBlank(text) ? nullptr : Ref<SearchLayout>(this);
+    const auto player = PlayerDataService::Instance();
+    player->SearchText = std::move(text);
+    player->DiscoverySection.clear();
+    Show();
+}
+
+void SearchLayout::Show() {
+    const auto player = PlayerDataService::Instance();
+    const auto& catalogue = config::ConfigManager::Instance()->configSongData();
+    const bool isAsked = !IsBlank(player->SearchText);
+    found.clear();
+    if (isAsked && catalogue) found = catalogue->FilterSong(player->SearchText);
+    // Stub: while the content service is on, its hits follow after a pause of 0.4 s, and late answers are dropped.
+    if (isAsked) player->DiscoverySection = "search";
+    if (covered) covered->SetActive(!isAsked);
+    nothing->SetActive(isAsked && found.empty());
+    list->Object()->SetActive(!found.empty());
+    if (!found.empty()) ShowAsCards(*list, found, false);
+}
+
+void SearchLayout::LogSongSearch(SearchFinishAction action) {
+    const auto search = std::exchange(*untold, nullptr);
+    if (!search) return;
+    analytics::AnalyticsHelper::Parameters names, ids;
+    for (size_t place = 1; place <= std::min<size_t>(5, search->found.size()); ++place) {
+        names.Set(Format("top{0}_name", place), search->found[place - 1]->songName);
+        ids.Set(Format("top{0}_id", place), search->found[place - 1]->IdToString());
+    }
+    analytics::AnalyticsHelper::LogSongSearch(PlayerDataService::Instance()->SearchText, action,
+                                              static_cast<int>(search->found.size()), names, ids);
+}
+
+}  // namespace songcards
