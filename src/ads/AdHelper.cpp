@@ -90,7 +90,7 @@ void AdHelper::Initialize() {
 
 void AdHelper::Tell(Text message, bool needBackBtn) {
     // The view stack would drop the box, and many videos are asked for in a popup.
-    if (const auto bus = Instance()->_signalBus; bus && navigation::SV_Root::Instance()->top)
+    if (const auto bus = Instance()->_signalBus; bus && navigation::SV_Root::Instance()->IsPopupLayerBusy())
         return bus->Fire(app::ToastSignal{.Message = message, .Duration = 3, .Position = app::ToastPosition::Bottom});
     navigation::MessageBoxDataModel box;
     box.message = message;

@@ -45,6 +45,7 @@ public:
     bool HavePopup() const { return !Names(TypeView::POPUP).empty(); }
     bool HaveScreen() const { return !Names(TypeView::SCREEN).empty(); }
     bool HavePopupOrScreen() const { return *currentPopupView || *currentScreenView; }
+    bool IsPopupLayerBusy() const { return _isPopupLoading || isPopupClosing || top; }
     bool LoadingPopup() const { return false; }
     std::string CurrentPopup() const;
     std::string CurrentScreen() const;
@@ -67,7 +68,6 @@ public:
 
 private:
     const std::vector<SVHistory>& Names(TypeView type) const;
-    bool IsPopupLayerBusy() const { return _isPopupLoading || isPopupClosing || top; }
     void ShowNextPopup();
     Task<> RunPopup(SVHistory request);
     Task<> RunView(TypeView type, SVHistory request);

@@ -100,7 +100,9 @@ void VSValue::SetToState(int from, int to, float share) {
 
 // What the file says of its first state holds, whatever else stands there.
 void VisualState::OnCreate() {
-    if (!isTweening) Show(_state, _state, 1);
+    if (isTweening) return;
+    _oldState = targetState = _state;
+    Show(_state, _state, 1);
 }
 
 std::string VisualState::stateName() const {

@@ -14,7 +14,8 @@ REGISTER_COMPONENT(ScrollViewTabHome);
 
 namespace {
 constexpr float besideText = 45;  // units that stay free on each side
-}
+constexpr int lanes = 4;          // of more tabs than these, half of the next one looks in
+}  // namespace
 
 void ScrollViewTabHome::Describe(TypeBuilder<ScrollViewTabHome>& t) {
     using S = ScrollViewTabHome;
@@ -67,7 +68,8 @@ void ScrollViewTabHome::SetDataButtonGO(int index) {
         const auto label = text->GetComponent<Label>();
         label->SetText(mSongTabItem[static_cast<size_t>(index)]);
         const auto rect = button->GetComponent<RectTransform>();
-        const float least = tabButton->GetComponent<RectTransform>()->Width();
+        const float lane = tabButton->GetComponent<RectTransform>()->Width();
+        const float least = std::ssize(mSongTabItem) > lanes ? lane * lanes / (lanes + 0.5f) : lane;
         rect->SetWidth(std::max(least, label->PreferredWidth() + 2 * besideText));
     }
     if (const auto look = button->GetComponent<FilterTab>()) look->SetActive(index == selectItemIndex);
