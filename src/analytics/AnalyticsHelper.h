@@ -3,14 +3,20 @@
 //     AnalyticsHelper::LogSongClick(song, "normal");
 //     AnalyticsHelper::LogNormalAnalyticMultipleKeyValue("quest_opened", {{"quest", id}, {"level", level}});
 //
-// Nothing comes back, nothing fails, and no instance is needed to log: all that is called here is static.
-// Stub: each event is one line in the log, with what the caller has told; descriptions of the song, counters behind
-// milestones and the services that receive events come later.
+// Nothing comes back, nothing fails, and no instance is needed to log: all that is called here is static, makes no
+// service, and describes what is missing by its defaults. Each event is a line in the log and then takes the sink path:
+// identity keys, middleware, the mobile sink, personalisation, attribution, and the message AnalyticEvent. Main thread
+// only, but for events in the list form, which take that path in the next step for posted actions.
+// The component brings the attribution filter, serves the trackers, and keeps the force-close records at a pause.
 #pragma once
 #include "analytics/EventNames.h"
 #include "analytics/Room.h"
+#include "engine/base/Static.h"
 #include "engine/scene/Component.h"
 
+namespace app {
+class AnalyticsMiddlewarePipeline;
+}
 namespace songs {
 class ConfigSongDataItem;
 struct AudioDeviceInfo;
@@ -65,11 +71,22 @@ enum class FeatureScreen : int {
 };
 void Describe(EnumBuilder<FeatureScreen>& e);
 
+// Comes with the message AnalyticEvent, which tells that an event was logged, and never its parameters.
+struct AnalyticEventData {
+    std::string EventName;
+    Dictionary<std::string, Value> Parameters;
+};
+
+class IAnalyticConfig;
+
 class AnalyticsHelper : public Component, public EventNames {
 public:
     using Text = const std::string&;
     using Song = const Shared<songs::ConfigSongDataItem>&;
     using Parameters = Dictionary<std::string, Value>;
+
+    using List = std::vector<Value>;  // key, value, key, value...
+    using LogAs = std::function<void(Text name)>;
 
     static const std::vector<int> LOG_CONTINUE_CLICK_LIST;  // the revives that are told one by one
 
@@ -78,22 +95,40 @@ public:
 
     // ---- start
 
-    static Task<> Initialize() { return ReadyTask(); }
-    static void InitializeTapStream() {}
-    static void InitFirebaseSegment() {}
+    static Task<> Initialize();
+    static Task<> InitAppsFlyer();
+    static void initCorAnalytic();
+    static void InitializeTapStream();
+    static void InitFirebaseSegment();
+
+    static inline Static<bool> useEngineAnalytics{true};    // for LogBattlePlayerInfo
+    static inline Static<bool> useFirebaseAnalytics{true};  // the mobile sink, its user properties, personalisation
+    static inline Static<bool> userAppsFlyer{false};        // the attribution service has been started
+    static inline Static<bool> corAnalyticInit{false};      // the collector has been set up
 
     // ---- any event
 
-    // All others end here.
-    static void LogNormalAnalyticMultipleKeyValue(Text name, Parameters parameters = {});
-    // Without a parameter when the key is "".
+    // The sink path. A map that may be changed keeps the identity keys.
+    static void LogNormalAnalyticMultipleKeyValue(Text name, Parameters& map);
+    static void LogNormalAnalyticMultipleKeyValue(Text name, const Parameters& map = {});
+    // The list form, from any thread: List{"quest", id, "level", level}. A lone key, an empty key and a missing value
+    // are left out; a key that is repeated or no text is logged as an error, and ends the list.
+    static void LogNormalAnalyticMultipleKeyValue(Text name, const std::same_as<List> auto& list) {
+        PostList(name, list);
+    }
+    // In the list form; without a parameter when the key is "".
     static void LogNormalAnalytic(Text name, Text key = "", Text value = "");
     static void LogNormalAnalyticParamInt(Text name, Text key, int value);
-    static void LogAnalyticDic(Text name, Parameters parameters);
-    static void LogIntAnalyticDic(Text name, Parameters parameters);
-    static void LogOpenGameError(Text name, Parameters parameters);
-    static void DelayLog(Text name);  // in the next frame
+    static void LogOpenGameError(Text name, Parameters pairs);
+    static void LogOnlyDevMode(Text name, Parameters pairs);
     static void LogDevError(Text info);
+    static void DelayLog(Text name);  // in the next frame
+    // The sink path by other names.
+    static void LogAnalyticDic(Text name, Parameters map);
+    static void LogIntAnalyticDic(Text name, Parameters map);
+    // For the trackers: straight to the mobile sink.
+    static void LogRegisteredEvents(Text name, const Parameters& map);
+    static app::AnalyticsMiddlewarePipeline& MiddleWarePipeline();
 
     // How often an event was counted on this device, beginning with 1.
     static int GetAccumulatedCount(Text name, int otherwise);
@@ -101,21 +136,29 @@ public:
     // With that number, which then grows.
     static void LogWithAccumulatedCount(Text name);
     static void LogNormal(Text name);
-    static void LogEventWithAccummulatedUpdate(Text name, Parameters parameters = {});
-    static void LogEventPer2Times(Text name);  // only every second call is an event
+    static void LogEventWithAccummulatedUpdate(Text name, Parameters map = {});  // unless the map has its own
+    static void LogEventPer2Times(Text name);                                    // only every second call is an event
     // Only the calls whose number stands in the list; it becomes part of the name.
-    static void LogEventWithNumber(Text name, Text prefKey, const std::vector<int>& list, Parameters parameters);
+    static void LogEventWithNumber(Text name, Text prefKey, const std::vector<int>& list, Parameters pairs);
 
-    // To the attribution service alone.
-    static void LogAFAnalyticDic(Text name, Parameters parameters) { (void)name, (void)parameters; }
-    static void LogAFAnalytic(Text name, Text key, Text value) { (void)name, (void)key, (void)value; }
-    static void LogAFAnalyticNotDic(Text name) { (void)name; }
-    static std::string GetAppsFlyerId() { return ""; }
+    // Which forms of an event are logged: 0 the legacy one, 1 the standardized one, 2 both in this order.
+    static int AnalyticOption();
+    static inline Static<std::optional<int>> forcedAnalyticOption;  // for tests, in place of the remote config's
+    // Each form is called with its name; either may be missing.
+    static void LogStandardizedEvent(Text name, const LogAs& onLogOldEvent, const LogAs& onLogStandardizedEvent);
+    static std::string ConvertToOldEventName(Text name);  // by the packaged table "OldEvents"
 
-    static void AddFirebaseUserProperties(Text name, Text value) { (void)name, (void)value; }
-    static void AddFirebaseSegmentTimeStart() {}
-    static void AddFirebaseSegmentTimeEnd() {}
-    static void SetCrashlyticsKey(Text key, Text value) { (void)key, (void)value; }
+    // To the attribution service alone, once it has been started and if its filter lets the name through.
+    static void LogAFAnalyticDicInternal(Text name, const Parameters& map);
+    static void LogAFAnalyticDic(Text name, const Parameters& map);
+    static void LogAFAnalytic(Text name, Text key, Text value);
+    static void LogAFAnalyticNotDic(Text name);
+    static std::string GetAppsFlyerId();
+
+    static void AddFirebaseUserProperties(Text name, Text value);
+    static void AddFirebaseSegmentTimeStart();
+    static void AddFirebaseSegmentTimeEnd();
+    static void SetCrashlyticsKey(Text key, Text value);
 
     // ---- labels
 
@@ -124,13 +167,35 @@ public:
     static std::string GetTypeStringAdsVideo(ads::TypeReward type);
     static void LogAdsRewardStateEvent(bool isStart, ads::TypeReward adsFor);
 
+    // ---- what events tell of a song; each description counts its event once more, unless getParamsOnly
+
+    // The song, how it was unlocked and where it was started.
+    static Parameters InitProductParams(Text name, Song song, Text songMode, Text detailedLoc = "",
+                                        bool getParamsOnly = false);
+    static Parameters BuildSongAnalyticsParams(Text name, Song song, Text songMode,
+                                               bool getParamsOnly = false);  // without the place
+    static Parameters GetSongResultParams(Song song, Text songMode, Text baseEvent,
+                                          bool getParamsOnly = false);  // with the figures of the run
+    static std::string GetSongUnlockType(Song song);
+    static std::string GetModeLog(Song song);
+    static float GetSongProgress();  // percent, rounded up
+    static int GetTotalNotes();
+    static float GetSongPlayTimeMidi();  // the progress in seconds of the music
+    static std::string GetAccuracy();    // "[perfect, great, good, bad]"
+    static void AppendThemeId(Parameters& map);
+    static float GetPct(int value, int total);  // cut off after two decimals
+    static bool IsPlayed3Stars(Song song);
+    static std::string GetAudioDeviceInfo();
+    static bool IsInGameplay();
+
     // ---- a song from card to result; songMode is "normal", "battle_mode" and the like
 
     static void LogSongClick(Song song, Text songMode);
     static void LogSongCardClick(Song song, Text songMode);
     static void LogSongImpression(const Ref<SceneObject>& songCard, Song song, Text detailedLoc, Text songMode);
     static void LogSongPreview(Song song);
-    static void LogSongStart(Song song, Text songMode);  // the board is set up
+    // The board is set up. Also moves the session's counts of songs, and tells quests whether this one is new.
+    static void LogSongStart(Song song, Text songMode);
     static void LogSongStartUnique(Song song, Text songMode);
     static void LogSongStartUniqueRecommend(Song song);
     static void LogSongTapStart(Song song, Text songMode);  // the player has begun
@@ -150,7 +215,7 @@ public:
     static void LogEventSongAP(Song song, bool isRevivePackageShown);
     static void LogSongResult(Song song, Text songMode);
     static void Log_Me_Result(Song song, int score, float percentComplete, int coinReward, Text songMode);
-    static void LogFeverEvent(float timeStart);
+    static void LogFeverEvent(float timeStart);  // in seconds of Time::Real
     static void LogLoadingSongResultTimeOut(Song song, Text popupInfo, Text failReason);
     static void LogSongNextOnboarding(Song song);
     static void LogSongStartUnique(bool isNormal, Song song);
@@ -158,17 +223,18 @@ public:
     static void LogSongReplay3StarsMM(Song song);
     static void LogSongReplayResult(bool isNormal, int indexSong, Song song);
     static void LogSongReplay3StarsResult(Song song);
+    static int CountTotalSongRecommendPlayed();  // one more at every call
     // What was going on when the system takes the game away.
-    static void StoreSongForceCloseParams() {}
-    static void StoreSceneForceClose() {}
-    static void LogSongForceClose() {}
-    static void LogSceneForceClose() {}
+    static void StoreSongForceCloseParams();
+    static void StoreSceneForceClose();
+    static void LogSongForceClose();
+    static void LogSceneForceClose();
 
     // ---- battles, sign-in, profile
 
     static void LogOnline(Text logEvent, Text paramEvent);
     static void LogEventOnline(Text key, int data, Text keyword);
-    static void LogTimeBeginBattle() {}
+    static void LogTimeBeginBattle();
     static void LogTimeBeginToMovetoGP();
     static void LogTimeMoveToGPToReadySong();
     static void LogTimeReadySongToBattleReady();
@@ -193,8 +259,13 @@ public:
     static void LogBattleEngagement();
     static void LogFBInviteClick(bool setting);
     static void LogFBInviteSuccess(bool setting);
-    static void LogNewUserInstallation(Text appsflyerId, Text mediaSource, Text installTime, Text afMessage);
-    static void LogClickItem(Text itemID) { (void)itemID; }
+    using MaybeText = const std::optional<std::string>&;
+    static void LogNewUserInstallation(MaybeText appsflyerId, MaybeText mediaSource, MaybeText installTime,
+                                       MaybeText afMessage);
+    static int GetRangeTime(float seconds);  // the bucket that the steps towards a battle report
+    // These two are no events.
+    static void LogFBLoginAll(Text) {}
+    static void LogClickItem(Text) {}
 
     // ---- rewards, purchases, quests, events
 
@@ -209,7 +280,7 @@ public:
     static void LogRewardSongClose();
     static void LogRewardSongReceived(Text songName, Text dailySongProgress, int ads);
     static void LogSongPackRewardAnalyticDic(Text name, Parameters data);
-    static void LogRewardUnlockEvent(Parameters parameters);
+    static void LogRewardUnlockEvent(Parameters pairs);
     static void LogOpenShopPopup(Text location);
     static void CrossPromo_Click(Text party_id);
     static void LogEventChallenge(player::GAME_PLAY_MODE btnMode);
@@ -226,8 +297,8 @@ public:
     static void LogBottomClickWithAccum(Text placement);
     static void LogLoadingResult(LoadingType loadingType, Text songID, Text songName, float time, Text result,
                                  Text errorID = "");
-    static void LogGameSessionLoadingEvent(Text name, Parameters parameters = {});
-    static void ResetGameSessionLoadingEvent() {}
+    static void LogGameSessionLoadingEvent(Text name, Parameters pairs = {});
+    static void ResetGameSessionLoadingEvent();
     static void LogSongListOTACheck(Text eventName, bool hasChanged);
     static void LogSongListOTALoadStart(Text eventName, Text url);
     static void LogSongListOTALoadSuccess(Text eventName, Text url, float duration);
@@ -243,7 +314,7 @@ public:
                                       bool previewSectionLoading);
     static void LogSongSearch(Text keyword, SearchFinishAction searchFinishAction, int numOfResults,
                               Parameters top5_name, Parameters top5_id);
-    static void LogSearchEvent(Parameters parameters);
+    static void LogSearchEvent(Parameters pairs);
     static void LogSongRequest(Text songName, Text artistName);
     static void LogSongRequestPopupImpression();
     static void LogPopupRating(Text type, Text action, std::optional<int> rate, Text feedback);
@@ -260,10 +331,25 @@ public:
     static void LogAudioDeviceConnect(const songs::AudioDeviceInfo& info);
     static void LogAudioDeviceDisconnect(const songs::AudioDeviceInfo& info);
 
+    void OnCreate() override;
+    void OnPauseApp(bool paused) override;
+    void OnDestroy() override;
     static void Describe(TypeBuilder<AnalyticsHelper>& t);
 
 private:
-    static void LogSong(Text name, Song song, Text songMode, Parameters more = {});
+    static void PostList(Text name, const List& list);
+    static void PostPairs(Text name, Parameters pairs);  // the list form of keys that are known to differ
+    static void Send(Text name, Parameters map);
+    static void InitMiddleWare();
+    static void FireTapStreamEvent(Text name);
+    // The event's occurrence count, which grows by one.
+    static int TakeCount(Text name);
+    void OnTrackerEvent(Text name, const Parameters& map) { LogRegisteredEvents(name, map); }
+
+    static inline Static<Ref<AnalyticsHelper>> instance;
+    static inline Static<Parameters> parameters;  // of the last song that was bought
+
+    Ref<IAnalyticConfig> _appsFlyerAnalyticConfig;
 };
 
 }  // namespace analytics

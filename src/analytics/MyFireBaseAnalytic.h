@@ -4,6 +4,7 @@
 #pragma once
 #include "analytics/Room.h"
 #include "engine/base/Static.h"
+#include "engine/base/Value.h"
 
 namespace analytics {
 
@@ -12,6 +13,7 @@ public:
     static inline Static<std::set<std::string>> Whitelist;
 
     static bool IsInit() { return true; }
+    static void LogNormalDic(const std::string&, const Dictionary<std::string, Value>&) {}
     static void SegmentProperties(const std::string&, const std::string&) {}
     static void SegmentTimeOpen() {}
     static void SegmentTimePlayStart() {}

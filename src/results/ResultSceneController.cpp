@@ -152,6 +152,7 @@ Routine ResultSceneController::Present() {
 // What else the run has brought comes once its numbers have been seen, one thing at a time.
 Routine ResultSceneController::LoadResultPopup() {
     const auto isCalm = [] { return !IsSomethingInFront() && !navigation::TutorialStepSystem::IsRunning(); };
+    co_await analytics::IDFAHelper::C_InitAndWait();
     co_await Seconds(0.5);
     co_await Until(isCalm);
     LevelUpVFXPopup::ShowIfQueued();
@@ -188,8 +189,9 @@ void ResultSceneController::GoHome() {
 }
 
 void ResultSceneController::OnClickReplay() {
-    if (song && std::exchange(canLeave, false))
-        SmoothSwichScene::Instance()->ShowFunc({this, &ResultSceneController::Replay});
+    if (!song || !std::exchange(canLeave, false)) return;
+    SongBooking::LogReplay(song);
+    SmoothSwichScene::Instance()->ShowFunc({this, &ResultSceneController::Replay});
 }
 
 void ResultSceneController::Replay() {

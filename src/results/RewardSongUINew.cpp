@@ -52,6 +52,7 @@ void RewardSongUINew::OnCreate() {
 
 void RewardSongUINew::OnClose() {
     timer.Cancel();
+    analytics::AnalyticsHelper::LogRewardSongClose();
     SVView::OnClose();
 }
 

@@ -1,5 +1,6 @@
 #include "results/SongBooking.h"
 
+#include "analytics/AnalyticsHelper.h"
 #include "app/MessageBus.h"
 #include "app/registry/Singleton.h"
 #include "app/signals/ProjectSignals.h"
@@ -62,6 +63,14 @@ void SongBooking::EndSession() {
     session->CurrentLevelDataContentId.clear();
     config::GameConst::isPlayAuto = false;
     Settings::Delete(config::GameConst::CACHE_DOUBLE_EXP_MAR1);
+}
+
+void SongBooking::LogReplay(const Shared<songs::ConfigSongDataItem>& song) {
+    using analytics::AnalyticsHelper;
+    const bool isNormal = song->levelUnlock != -1;  // else it is a special one, for a video
+    AnalyticsHelper::LogSongClick(song, "normal");
+    AnalyticsHelper::LogSongReplayResult(isNormal, song->indexSong, song);
+    if (isNormal) AnalyticsHelper::LogSongReplay3StarsResult(song);
 }
 
 }  // namespace results

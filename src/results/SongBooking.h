@@ -12,6 +12,8 @@ namespace results {
 struct SongBooking {
     // Without a processor nothing is written into the records; the bus may be none, too.
     static SongBooking Run(const Ref<ISongResultProcessor>& processor, const Ref<app::SignalBus>& signalBus);
+    // Tells analytics that the player has asked for the song again from its result.
+    static void LogReplay(const Shared<songs::ConfigSongDataItem>& song);
 
     Shared<songs::ConfigSongDataItem> song;
     app::SongResultContext run;

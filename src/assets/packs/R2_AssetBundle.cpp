@@ -35,7 +35,17 @@ std::string R2_AssetBundle::CachePath() { return Files::Persistent() + "/"; }
 
 bool R2_AssetBundle::HasCache(const std::string& hash) { return Files::Exists(GetBundleCachePath(hash)); }
 
+// Unpacking takes as much memory as the header states, and may be the last thing that the game does.
+static void NoteLengthForCrashReports(std::string_view packed) {
+    if (packed.size() < 9) return;
+    uint32_t length = 0;
+    for (int i = 8; i >= 5; --i) length = length << 8 | uint8_t(packed[i]);
+    using analytics::AnalyticsHelper;
+    AnalyticsHelper::SetCrashlyticsKey(AnalyticsHelper::CRASHLYTICS_DECOMPRESS_FILE_LENGTH, ToText(length));
+}
+
 Task<bool> R2_AssetBundle::WriteCache(SharedBytes download, std::string path) {
+    if (requirePress()) NoteLengthForCrashReports(*download);
     const auto arrived = requirePress() ? path + ".temp" : path;
     if (!co_await OnWorker([=] { return bool(Files::Write(arrived, TakeBytes(download))); })) co_return false;
     if (arrived == path) co_return true;

@@ -9,16 +9,25 @@ namespace engine {
 struct CrashTrace {
     std::string name, operation;
     Dictionary<std::string, std::string> tags;
-    std::vector<std::string> spans;  // what its parts were about
+    std::vector<std::string> spans;       // what its parts were about
+    std::optional<bool> isParentSampled;  // of a stretch within another: whether that one is sent
 };
 
 struct CrashReportOptions {
     std::string address;  // of the service, with the project's key: a secret, never logged
     std::string release;
     float faultShare = 1;                                // of faults, 0 to 1, chosen at random
-    std::function<float(const CrashTrace&)> traceShare;  // none: all
+    float usualTraceShare = 1;                           // likewise of traces
+    std::function<float(const CrashTrace&)> traceShare;  // none: the usual one
     std::function<bool(const std::string&)> keepFault;   // asked with the exception's text; none: all
     std::function<bool(const CrashTrace&)> keepTrace;    // none: all
+
+    // What the service does by itself, unasked.
+    struct Automatic {
+        bool startTraces = false, sessions = false, errorLines = false, hangs = false, nativeCrashes = false;
+        bool networkFaultFilters = false, lineNumbers = false, viewHierarchy = false;
+        bool ownLog = false;  // beyond its fatal lines
+    } automatic;
 };
 
 class CrashReports : public PlatformService<CrashReports> {

@@ -245,7 +245,7 @@ Routine GamePlayCore::DelayedAnalytics() {
 
 void GamePlayCore::LogEventSongPlayed(bool isNormal) {
     using analytics::AnalyticsHelper;
-    const int option = config::ConfigManager::Instance()->configsFrb->AnalyticOption();
+    const int option = AnalyticsHelper::AnalyticOption();
     if (option == 0 || option == 2)
         AnalyticsHelper::LogNormalAnalytic("song_played", "from", isNormal ? "normal" : "checkpoint");
     if (option == 1 || option == 2)

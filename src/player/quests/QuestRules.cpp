@@ -44,17 +44,7 @@ std::string QuestText(const std::string& prefix, QuestType type) {
 
 std::string Highlighted(const std::string& text) { return "<color=#ffff00>" + text + "</color>"; }
 
-void PostCompleteProcess(const Quest& quest) {
-    constexpr auto Name = "quest_completed";
-    const auto& pack = QuestManager::Instance()->ListPlayerQuests();
-    const int times = AnalyticsHelper::GetAccumulatedCount(Name, 1);
-    AnalyticsHelper::LogNormalAnalyticMultipleKeyValue(
-        Name, {{"quest_id", int(quest.questType)},
-               {"reward_pack_no", PlayerDataService::Instance()->GetPlayerData()->questCycle + 1},
-               {"quest_completed_no", pack ? NumCompleted(*pack) : 0},
-               {"accummulated_count", times}});
-    AnalyticsHelper::SetAccummulatedCount(Name, times + 1);
-}
+void PostCompleteProcess(const Quest& quest) { AnalyticsHelper::LogQuestCompleted(int(quest.questType)); }
 
 }  // namespace
 
@@ -65,8 +55,7 @@ void Reward(const QuestReward& reward, const std::string& shard_source) {
     switch (reward.type) {
         case QuestRewardType::SONG_SHARD:
             profile.SyncLocalData()->CurrentSongShard += reward.quantity;
-            AnalyticsHelper::LogNormalAnalyticMultipleKeyValue("song_shard_received",
-                                                               {{"amount", reward.quantity}, {"source", shard_source}});
+            AnalyticsHelper::LogSongShardReceived(reward.quantity, shard_source);
             break;
         case QuestRewardType::MULTIPLIER:
             profile.Inventory()->boostMultiplier += reward.quantity;

@@ -63,6 +63,11 @@ Routine SongResultController::Present(SongResultCardData data) {
     adapter->PlayCardAnimation();
 }
 
+void SongResultController::OnReplay(const app::SongResultReplaySignal&) {
+    if (canReplay) SongBooking::LogReplay(song);
+    Replay();
+}
+
 void SongResultController::Replay() {
     if (!std::exchange(canReplay, false)) return;
     analytics::IDFAHelper::CheckAndShowPopupToPlay({this,

@@ -25,7 +25,7 @@ public:
 private:
     void TakeRun();
     Routine Present(SongResultCardData data);
-    void OnReplay(const app::SongResultReplaySignal&) { Replay(); }
+    void OnReplay(const app::SongResultReplaySignal&);
     void Replay();
 
     Asset<HomeUIResultCardInstaller> looks;

@@ -218,6 +218,18 @@ void SongCardUGUI::OnBtnUnlockAds() {
                                                false);
 }
 
+static void LogChoice(AnalyticsHelper::Song song) {
+    const auto profile = player::PlayerDataService::Instance();
+    const bool isNormal = song->levelUnlock != -1;  // else it is a special one, for a video
+    AnalyticsHelper::LogSongClick(song, "normal");
+    AnalyticsHelper::LogSongReplay3StarsMM(song);
+    AnalyticsHelper::LogSongStartUnique(isNormal, song);
+    AnalyticsHelper::LogSongReplayMM(isNormal, song->indexSong, song);
+    if (profile->IsNewUser() && profile->isTutorialDone() &&
+        AnalyticsHelper::GetAccumulatedCount(AnalyticsHelper::EVENT_FUNNEL_KESH_SONG_NEXT_TUTORIAL, 1) == 1)
+        AnalyticsHelper::LogSongNextOnboarding(song);
+}
+
 void SongCardUGUI::Play(Song song) {
     if (Time::Real() - lastPlay < secondsToBoard) return;
     lastPlay = Time::Real();
@@ -229,7 +241,7 @@ void SongCardUGUI::Play(Song song) {
         session->CurrentBGMContentId = choosers[1]->ChosenContentId();
     }
     session->detailedSongLocation = session->GetDetailSongLoc(tempPos, from);
-    Guarded([&] { AnalyticsHelper::LogSongClick(song, "normal"); });
+    Guarded([&] { LogChoice(song); });
     session->SetSongToPlay(song, song->ActionPhase, gamePlayMode, from, "");
     navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
 }

@@ -2,7 +2,7 @@
 
 #include "ads/AdHelper.h"
 #include "analytics/AnalyticsHelper.h"
-#include "analytics/SentrySDKHelper.h"
+#include "analytics/SentryTransactionLogger.h"
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
 #include "app/MessagePayloads.h"

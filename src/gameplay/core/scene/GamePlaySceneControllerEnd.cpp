@@ -1,6 +1,6 @@
 // What follows a loss, the first pass, the back key, and the end of a run.
 #include "analytics/AnalyticsHelper.h"
-#include "analytics/SentrySDKHelper.h"
+#include "analytics/SentryTransactionLogger.h"
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
 #include "app/registry/Singleton.h"

@@ -187,7 +187,7 @@ TEST_F(TabButton, ATapAsksForTheTabAndTellsWhereThePlayerIs) {
     };
     EXPECT_EQ(tap(MergeSceneType::HOME), "HOME home ");
     EXPECT_EQ(tap(MergeSceneType::DISCOVERY), "DISCOVERY discovery search");
-    EXPECT_EQ(tap(MergeSceneType::COSMETIC_SHOP), "COSMETIC_SHOP discovery shop");
+    EXPECT_EQ(tap(MergeSceneType::COSMETIC_SHOP), "COSMETIC_SHOP discovery shop, accumulated_count = 1");
     EXPECT_EQ(navigation::SceneManager::Instance()->SceneLocation(), navigation::SceneLocationForAnalytics::shop);
 }
 

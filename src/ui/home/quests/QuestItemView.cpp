@@ -69,15 +69,8 @@ void QuestItemView::ButtonDirect() {
         Scenes::FindFirst<ContentSceneController>()->SetCurrentSceneType(isDuel ? MergeSceneType::ONLINE
                                                                                 : MergeSceneType::HOME);
     }
-    constexpr auto Name = "quest_click";
-    const int times = AnalyticsHelper::GetAccumulatedCount(Name, 1);
-    AnalyticsHelper::LogNormalAnalyticMultipleKeyValue(
-        Name, {{"quest_id", int(shown.questType)},
-               {"reward_pack_no", player::PlayerDataService::Instance()->GetPlayerData()->questCycle + 1},
-               {"category", category},
-               {"progression", player::GetProgress(shown)},
-               {"accummulated_count", times}});
-    AnalyticsHelper::SetAccummulatedCount(Name, times + 1);
+    const int pack = player::PlayerDataService::Instance()->GetPlayerData()->questCycle + 1;
+    AnalyticsHelper::LogQuestClick(int(shown.questType), pack, category, player::GetProgress(shown));
 }
 
 }  // namespace home

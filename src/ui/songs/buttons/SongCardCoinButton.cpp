@@ -1,5 +1,6 @@
 #include "ui/songs/buttons/SongCardCoinButton.h"
 
+#include "analytics/AnalyticsHelper.h"
 #include "app/LogV2.h"
 #include "app/registry/Singleton.h"
 #include "config/flags/EventFlags.h"
@@ -74,6 +75,7 @@ Task<> SongCardCoinButton::TryBuySong() {
 
 void SongCardCoinButton::OnBuySongSuccessful() {
     SongUtilities::UnlockSong(_songCard->ConfigSongModel(), player::UNLOCK_METHOD::COIN, BoughtWithCoins, _signalBus);
+    analytics::AnalyticsHelper::LogNormalSongPurchase(_songCard->ConfigSongModel()->songName, false, "", false);
     _songCard->PlayUnlockAnimation({});
 }
 
