@@ -2,6 +2,7 @@
 #include "analytics/testing/SentEvents.h"
 #include "engine/device/CrashReports.h"
 #include "player/session/GlobalService.h"
+#include "results/ResultSceneController.h"
 #include "start/testing/Phone.h"
 
 namespace app {
@@ -102,6 +103,17 @@ TEST_F(FirstSongEvents, GoOutInTheirOrderWithTheirKeysUnderEachOption) {
             if (form == Always || option == 2 || form == option) expected.push_back(line);
         EXPECT_EQ(Join(SongEvents(), "\n"), Join(expected, "\n"));
     }
+}
+
+TEST_F(FirstSongEvents, AReplayFromTheResultIsToldAndIsNoNewSong) {
+    ASSERT_NO_FATAL_FAILURE(PlayToResult(1));
+    app->RunSeconds(4);
+    results::ResultSceneController::Instance()->OnClickReplay();
+    ASSERT_TRUE(WaitFor("GamePlay") && WaitForSong());
+    EXPECT_EQ(sent->Last("song_click").Get("song_play_type"), Value("recommended_result"));
+    for (const char* event : {"Song_replay_result_normal", "Song_replay_3stars_result_normal"})
+        EXPECT_EQ(sent->Last(event).Get("id"), Value(1)) << event;
+    EXPECT_FALSE(player::GlobalService::Instance()->isPlayingANewSong);
 }
 
 TEST_F(FirstSongEvents, TellTheRunAndAreCountedOnAfterARestart) {

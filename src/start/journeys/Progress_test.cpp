@@ -1,5 +1,6 @@
 // Coins, songs and levels, as a player meets them.
 #include "ads/AdHelper.h"
+#include "analytics/testing/SentEvents.h"
 #include "config/ConfigManager.h"
 #include "devtools/DeveloperEntry.h"
 #include "engine/ui/Button.h"
@@ -63,6 +64,7 @@ protected:
 
 TEST_F(Progress, FromTheFirstCoinsToTheFirstGift) {
     TurnOn();
+    const analytics::SentEvents sent;
     ASSERT_NO_FATAL_FAILURE(PlayToResult());
     app->RunSeconds(1.9);
     Look("01-coins-fly");
@@ -104,6 +106,9 @@ TEST_F(Progress, FromTheFirstCoinsToTheFirstGift) {
     app->RunSeconds(1);
     EXPECT_FALSE(Find(Localization::Get("journey.collect")) || navigation::SV_Root::Instance()->HavePopup());
     Look("08-journey");
+    for (const char* event : {"currency_balance_changed", "Normal song purchase", "journey_level_up",
+                              "journey_ob_start", "journey_ob_click", "journey_tab_open", "journey_reward_claim"})
+        EXPECT_FALSE(sent.Last(event).IsEmpty()) << event;
 
     Kill();
     ASSERT_NO_FATAL_FAILURE(ComeHome());
