@@ -288,6 +288,9 @@ void AdHelper::OnVideoRewardResult(RewardVideoResult result) {
     using enum RewardVideoResult;
     isClicked = false;
     HideLoading();
+    const bool wasShown = result == FINISH_REWARD_ADS || result == JUST_CLOSE || result == BEGIN_SHOW;
+    if (wasShown && navigation::SceneManager::Instance()->CurrentScene == navigation::Scenes::GamePlayOnline)
+        cacheAdsShowForLogOnline = true;
     if (result == FINISH_REWARD_ADS) return RewardFinishVideoAd();
     if (result == JUST_CLOSE || result == BEGIN_SHOW) {
         app::LogV2::LogWarning(app::LogV2Type::ADS, "Video function extra");

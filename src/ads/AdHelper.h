@@ -62,6 +62,7 @@ public:
     static void OnFinishRewardVideo(RewardVideoResult result);
     static void ResetVideoRewardRetry();
     static inline Static<std::pair<int, std::string>> songIdToUnlock;  // with its content id
+    static inline Static<bool> cacheAdsShowForLogOnline{false};        // a video was shown during this duel
 
     // Of today's allowance; none when there is no limit.
     static std::optional<int> DiamondVideosLeft();

@@ -1,6 +1,7 @@
 #include "battle/client/BattleModeLogin.h"
 
 #include "battle/client/OnlineAnalyticHelper.h"
+#include "battle/client/RoomBoxes.h"
 #include "config/ConfigManager.h"
 #include "config/remote/DefaultConfig.h"
 #include "config/remote/GameConfigFirebase.h"
@@ -8,11 +9,9 @@
 #include "engine/data/Localization.h"
 #include "engine/device/Device.h"
 #include "player/profile/PlayerDataService.h"
-#include "ui/navigation/SceneManager.h"
 
 namespace battle {
 
-using navigation::SceneManager;
 using player::PlayerDataService;
 
 void BattleModeLogin::ConnectBattleMode(MutiplayerMode gameMode, Callback<> action) {
@@ -87,18 +86,12 @@ void BattleModeLogin::OnConnectionError(const std::string& message, Callback<> a
 
 void BattleModeLogin::ShowErrorBox(std::string message, Callback<> action) {
     if (!OnlineAnalyticHelper::HasInternet()) message = Localization::Get("849") + "\n{-150}";
-    const auto scenes = SceneManager::Instance();
-    navigation::MessageBoxDataModel box{.message = std::move(message)};
-    box.OnYesButtonClicked = {scenes, [scenes, action] {
-                                  scenes->CloseScene();
-                                  action();
-                              }};
-    scenes->OpenPopup(navigation::Scenes::MessageInviteFriends, box);
+    ShowRoomBox(std::move(message), std::move(action));
 }
 
 void BattleModeLogin::SwitchSceneWithAB_MoveOnlineTo_MM() {
     Close();
-    SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3);
+    OpenHome();
 }
 
 void BattleModeLogin::Describe(TypeBuilder<BattleModeLogin>& t) {

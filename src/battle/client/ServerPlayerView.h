@@ -31,6 +31,7 @@ struct ServerPlayerView {
     int banTime = 0;  // seconds for which he may not chat
 
     PLAYER_VIEW_STATUS Status() const { return PLAYER_VIEW_STATUS(status); }
+    bool IsOut() const { return Status() == PLAYER_VIEW_STATUS::DIE || Status() == PLAYER_VIEW_STATUS::OUT_ROOM; }
     void AppendJsonObject(const Json& json);
     Json ToJsonObject() const;  // without zeros and empty texts
     static void Describe(TypeBuilder<ServerPlayerView>& t);

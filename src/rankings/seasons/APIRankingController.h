@@ -2,6 +2,8 @@
 // Stub: there are no seasons yet, so he has no rank and wears the default avatar.
 #pragma once
 #include "app/Singletons.h"
+#include "config/GameConst.h"
+#include "engine/data/WebRequest.h"
 #include "rankings/Room.h"
 
 namespace rankings {
@@ -12,6 +14,9 @@ public:
     std::string Avatar() { return {}; }
     std::string Frame() { return {}; }
     std::string SubFrame() { return {}; }
+    static std::string GetUrlAvatar(const std::string& id) {
+        return Format(config::GameConst::formatAvatar(), "Common", EscapeUrl(id));
+    }
 };
 
 }  // namespace rankings

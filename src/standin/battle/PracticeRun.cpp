@@ -41,11 +41,14 @@ PracticeRun::PracticeRun(int songId, int skill, RandomSource& random) {
     };
     constexpr Skill skills[] = {{0.4f, 0.25f, 0.5f}, {0.6f, 0.5f, 1}, {0.8f, 1, 2}};
     constexpr double secondPassSpeed = 1.25, rest = 3;
+    constexpr double leadIn = 2.5;  // from the end of the countdown until a board's first tile is due
 
     const auto& own = skills[skill];
     const auto& times = TileTimesOfSong(songId);
     const auto timeOf = [&](std::size_t tile) {
-        return tile < times.size() ? times[tile] : times.back() + rest + times[tile - times.size()] / secondPassSpeed;
+        const double time =
+            tile < times.size() ? times[tile] : times.back() + rest + times[tile - times.size()] / secondPassSpeed;
+        return leadIn + time - times.front();
     };
     const auto missed =
         std::min(std::size_t(random.Float(own.from, own.to) * float(times.size())), 2 * times.size() - 1);

@@ -5,6 +5,7 @@
 #include "app/kit/CorHelpers.h"
 #include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
+#include "battle/match/OnlineHandleManager.h"
 #include "config/GameConst.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
@@ -14,7 +15,6 @@
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/tiles/wide/TileAllLaneStrong.h"
-#include "notemode/OnlineHandleManager.h"
 #include "songs/audio/AudioEffectManager.h"
 
 namespace gameplay {
@@ -109,7 +109,7 @@ void GamePlayLoseLogic::GameEndTileGoOutOfScreen(const Tile& tile) {
 Routine GamePlayLoseLogic::LoseProgressCoroutine(Tile tileFailed, Tile lowestTile, float delay, Callback<> callBack) {
     HideUntilContinue(lowestTile);
     const bool isQuiet = *GamePlaySceneController::reasonGameLose == config::GameConst::REASON_RED_TILE ||
-                         gamePlay->IsTutScreenShowing() || notemode::OnlineHandleManager::isWinning;
+                         gamePlay->IsTutScreenShowing() || battle::OnlineHandleManager::isWinning;
     if (!isQuiet) songs::AudioEffectManager::Instance()->PlayMissNote();
     if (!lowestTile || !gamePlay->cam) {
         callBack();

@@ -1,0 +1,16 @@
+// The message box of all battle screens: a text and one button. For errors that may be the network's fault see
+// BattleModeLogin::ShowErrorBox.
+#pragma once
+#include "battle/Room.h"
+#include "engine/base/Event.h"
+
+namespace battle {
+
+// `action` runs once the box has been confirmed and closed.
+void ShowRoomBox(std::string message, Callback<> action = {});
+// Leads home, whatever has become of the screen that opened it.
+void ShowBoxAndGoHome(std::string message);
+
+void OpenHome();
+
+}  // namespace battle

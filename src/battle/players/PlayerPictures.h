@@ -1,0 +1,51 @@
+// Draws a player of a room: avatar, ranked frame, medal, flag and season rank. Seats, badges, waiting slots and result
+// rows each have one (the template "battle/portrait") and call Show as often as they like.
+//
+// Defaults stand until a download arrives, and stay when it fails. A picture that arrives after another player has
+// taken the place is kept for whoever wants it next, and not shown.
+#pragma once
+#include "battle/client/ServerPlayerView.h"
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+class Image;
+class Label;
+}  // namespace engine
+
+namespace battle {
+
+class PlayerPictures : public Component {
+public:
+    Ref<Image> avatarSprite, frame, medal;
+    Ref<Image> flagIcon;  // optional; its parent is shown for any country, also one without a flag
+    Ref<Label> rank;      // optional; its parent is hidden for a player without a rank
+    Asset<Sprite> defaultAvatarMe, defaultAvatarOther, defaultFrame;
+    bool tintsOwnFrame = false;  // green, unless it is a ranked one
+
+    // Without an account: he has no pictures of his own.
+    static bool IsGuest(const ServerPlayerView& player) { return player.user_id.find("UserId_") != std::string::npos; }
+
+    void Show(const ServerPlayerView& player, bool isMe);
+    // In place of the player's own, until the next Show.
+    void SetFrame(const Asset<Sprite>& sprite);
+
+    void DownloadAvatar(const std::string& avatarId);
+    void DownloadFacebookAvatar(const std::string& userId);
+    void DownloadFrame(const std::string& frameId);
+    void DownloadSubFrame(const std::string& frameId);
+    void AddFlag(const std::string& country);
+
+    static void Describe(TypeBuilder<PlayerPictures>& t);
+
+private:
+    void ShowAccountAvatar(const ServerPlayerView& player, bool isMe);
+    // `secretQuery` goes to the server, and into no key, file name or log.
+    void Download(const Ref<Image>& image, std::string& wanted, const std::string& link,
+                  const std::string& secretQuery = {});
+
+    std::string wantedAvatar, wantedFrame, wantedMedal;  // links; "" where no download is to be shown
+    std::set<std::string> asked;                         // each link once, for badges are redrawn all the time
+};
+
+}  // namespace battle
