@@ -6,6 +6,7 @@
 #include "app/SignalBus.h"
 #include "app/loading/LoadingProcessSequence.h"
 #include "app/registry/Singleton.h"
+#include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "engine/base/Time.h"
 #include "engine/scene/Scenes.h"
@@ -14,6 +15,7 @@
 #include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
+#include "rankings/boards/LeaderboardServices.h"
 #include "results/ISongResultProcessor.h"
 #include "results/LevelUpVFXPopup.h"
 #include "results/ResultEarnings.h"
@@ -160,7 +162,9 @@ Routine ResultSceneController::LoadResultPopup() {
     auto& chain = RuntimeData::Instance()->OpenResultScreenProgress;
     chain.ExecuteAllUIProgress();
     co_await Until([&chain, isCalm] { return !chain.IsProgressing && isCalm(); });
-    // Stub: LeaderboardServices::CheckForRankUpAfterGame, while the leaderboard flag allows its popup.
+    const auto& boards = app::Singleton::FeatureConfig()->Leaderboard;
+    if (boards.IsEnabled() && boards.Config().EnablePopup)
+        rankings::LeaderboardServices::Instance()->CheckForRankUpAfterGame(run.Star);
 }
 
 void ResultSceneController::OnStarAppear(int star) {

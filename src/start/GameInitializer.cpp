@@ -23,6 +23,7 @@
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
 #include "config/flags/RemoteConfigManager.h"
+#include "config/remote/DefaultConfig.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/GameConfigModel.h"
 #include "config/remote/MenuConfig.h"
@@ -40,6 +41,7 @@
 #include "player/session/GlobalService.h"
 #include "player/session/LogActionService.h"
 #include "player/session/UserProfileServices.h"
+#include "rankings/seasons/APIRankingController.h"
 #include "social/SocialServices.h"
 #include "songs/audio/AudioDeviceDetector.h"
 #include "songs/catalogue/GenreController.h"
@@ -418,6 +420,11 @@ void GameInitializer::PrepareServices() {
     const auto service = PlayerDataService::Instance();
     service->Init();
     if (service->forceTutorial) service->SetTutorialState(false);
+    Guarded([] {
+        const auto& remote = *ConfigManager::Instance()->configsFrb;
+        rankings::APIRankingController::Instance()->Initialize(remote.newRankingUrl, remote.tournamentUrl,
+                                                               remote.defaultConfig->access_key_ranking);
+    });
     const auto& player = *service->GetPlayerData();
     Guarded([] { songs::GenreController::SortedGenre(); });
     if (player.appsflyer_id.value_or("").empty())

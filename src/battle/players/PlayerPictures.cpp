@@ -5,10 +5,10 @@
 #include "assets/loading/Resources2.h"
 #include "config/GameConst.h"
 #include "engine/data/WebRequest.h"
-#include "engine/scene/Assets.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "player/profile/PlayerDataService.h"
+#include "rankings/rows/PlayerPictures.h"
 #include "rankings/seasons/APIRankingController.h"
 #include "ui/navigation/widgets/pictures/ImageFactory.h"
 
@@ -72,7 +72,7 @@ void PlayerPictures::DownloadSubFrame(const std::string& frameId) {
 void PlayerPictures::AddFlag(const std::string& country) {
     if (!flagIcon) return;
     flagIcon->Object()->Parent()->SetActive(!country.empty());
-    flagIcon->sprite = country.empty() ? nullptr : Assets::Load<Sprite>(Format("{0}/{1}", GameConst::FLAG, country));
+    flagIcon->sprite = rankings::PackagedFlag(country);
     flagIcon->Object()->SetActive(bool(flagIcon->sprite));
 }
 

@@ -1,6 +1,7 @@
 #include "config/remote/DefaultConfigParts.h"
 
 #include "config/GameConst.h"
+#include "player/profile/PlayerDataService.h"
 
 namespace config {
 
@@ -21,7 +22,14 @@ void BattleRankingConfig::Describe(TypeBuilder<BattleRankingConfig>& t) {
 }
 
 bool BattleRankingConfig::IsEnable() {
-    return enable.GetValueGreaterEqualTo(GameConst::VERSION) && localCrown >= crown;
+    if (!player::PlayerDataService::IsInstanceValid() || !enable.GetValueGreaterEqualTo(GameConst::VERSION))
+        return false;
+    if (localCrown == 0)
+        for (const auto& song : player::PlayerDataService::Instance()->GetPlayerData()->PlayerSongs()) {
+            if (song) localCrown += std::max(song->crown, 0);
+            if (localCrown >= crown) break;
+        }
+    return localCrown >= crown;
 }
 
 }  // namespace config

@@ -6,7 +6,7 @@
 #include "engine/base/Guard.h"
 #include "player/PlayModes.h"
 #include "player/profile/PlayerDataService.h"
-#include "rankings/LeaderboardServices.h"
+#include "rankings/boards/LeaderboardServices.h"
 #include "songs/catalogue/ConfigSongData.h"
 
 namespace player {

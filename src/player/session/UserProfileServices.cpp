@@ -11,7 +11,8 @@
 #include "engine/data/WebRequest.h"
 #include "engine/device/Device.h"
 #include "player/profile/PlayerDataService.h"
-#include "rankings/LeaderboardServices.h"
+#include "rankings/boards/LeaderboardServices.h"
+#include "social/identity/DeviceAccount.h"
 
 namespace player {
 
@@ -30,6 +31,7 @@ Task<> UserProfileServices::InitializeInSteps() {
     const auto defaults = RunRoutine(InitDefaultUserInfoIfNeed());
     co_await defaults;
     if (Settings::GetInt(UserInitializedKey) != 1) co_return;  // the game has ended meanwhile
+    social::DeviceAccount::Link();
     co_await CreateRemoteUser().With(LifeToken());
     rankings::LeaderboardServices::RetryFailedLeaderboardSync();
 }
@@ -75,6 +77,7 @@ Task<> UserProfileServices::CreateRemoteUser() {
         Log::Info("Synced user successfully.");
         const auto answer = ReadJson(request.Body()).value_or(Json());
         if (const auto name = answer["body"]["name"].Text(); !name.empty()) service->GetPlayerData()->SetUsername(name);
+        social::DeviceAccount::UpdateName();
     } else {
         Log::Warning("CreateRemoteUser encountered an error: " + request.Error());
     }

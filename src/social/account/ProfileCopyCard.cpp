@@ -1,11 +1,10 @@
 #include "social/account/ProfileCopyCard.h"
 
-#include "app/Deployment.h"
 #include "app/sdk/WebRequestHelper.h"
 #include "config/ConfigManager.h"
 #include "config/remote/AbTestRecords.h"
-#include "engine/data/WebRequest.h"
 #include "player/profile/PlayerDataService.h"
+#include "rankings/rows/PlayerPictures.h"
 
 namespace social {
 
@@ -31,12 +30,11 @@ void ProfileCopyCard::ShowCloud(player::PlayerDataModel& profile) {
     ShowNumbers(profile);
     if (profile.facebook_id.empty()) return;
     // The address holds a key, so it goes past the cache and its file names.
-    const auto token = app::PackagedKey("socialAppId") + "%7C" + app::PackagedKey("socialClientToken");
-    const auto path = "/" + EscapeUrl(profile.facebook_id) + "/picture?type=normal&access_token=" + token;
     const auto show = [this](const app::ResponseData& answer) {
         if (const auto picture = answer.data.Get<Asset<Texture>>()) avatar->sprite = Sprite::Make(picture);
     };
-    SharedRunner().RunRoutine(app::WebRequestHelper::DownloadImage(app::ServiceAddress("social", path), {this, show}));
+    SharedRunner().RunRoutine(
+        app::WebRequestHelper::DownloadImage(rankings::SocialPictureUrl(profile.facebook_id), {this, show}));
 }
 
 void ProfileCopyCard::ShowLocal() {

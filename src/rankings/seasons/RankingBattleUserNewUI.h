@@ -1,0 +1,50 @@
+// A player in a season's list: rank or medal, picture, flag, name and points, and the chest of his band, which tells
+// in a bubble what it holds. Of all rows only one has its bubble open.
+#pragma once
+#include "app/Message.h"
+#include "engine/motion/Sequence.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "rankings/seasons/SeasonRecords.h"
+
+namespace navigation {
+class VisualState;
+}
+
+namespace rankings {
+
+class RankingBattleUserNewUI : public Component {
+public:
+    static constexpr float PADDING_TOP = 40;
+    static constexpr auto NO_DATA = "--";
+    static constexpr auto LVL = "Lv.";
+
+    void SetData(Shared<RankingBattleModeModel> row);
+    void AddNewUI();  // medal and chest
+    void SetDataNewUI(Shared<RankingBattleModeModel> row);
+    void ChestClicked();
+    void HideRewardPopup();
+    const std::string& RankText() const { return playerRank->Text(); }
+
+    void OnCreate() override;
+    void OnDisable() override { HideRewardPopup(); }
+    static void Describe(TypeBuilder<RankingBattleUserNewUI>& t);
+
+private:
+    void LoadPicture();
+    void OnChestRankingTap(const app::Message& message);
+
+    Asset<Sprite> defaultAvatar;
+    std::vector<Asset<Sprite>> medals, chests;
+    Ref<Label> playerName, playerRank, playerLvl, playerPoint;
+    Ref<Image> playerAvatar, playerFlag, badge, chestImg, chestImgPopup;
+    Ref<RectTransform> popup;
+    Ref<Label> rankChestTxt, rewardChestTxt;
+    Ref<RectTransform> rankChestRect;
+    Ref<navigation::VisualState> look;  // optional; state 1 is the player's own row
+
+    Sequence seq;
+    Shared<RankingBattleModeModel> _data;
+};
+
+}  // namespace rankings

@@ -1,0 +1,288 @@
+#include "rankings/seasons/RankingLeaderboardScreen.h"
+
+#include "analytics/AnalyticsHelper.h"
+#include "battle/client/OnlineAnalyticHelper.h"
+#include "config/device/GeoLocationManager.h"
+#include "devtools/DeveloperEntry.h"
+#include "engine/base/Time.h"
+#include "engine/data/Localization.h"
+#include "engine/ui/ElementTweens.h"
+#include "engine/ui/ListView.h"
+#include "player/profile/PlayerDataService.h"
+#include "rankings/seasons/APIRankingController.h"
+#include "rankings/seasons/RankingBattleUserNewUI.h"
+#include "ui/navigation/viewstack/SV_Root.h"
+
+namespace rankings {
+
+using app::MessageBus;
+using app::MessageBusType;
+using navigation::PopupID;
+using navigation::SV_Root;
+
+REGISTER_COMPONENT(RankingLeaderboardScreen);
+DEVELOPER_ENTRY("Rankings/Battle season", From::Home,
+                [] { SV_Root::Instance()->LoadScreen(PopupID::RankingLeaderboardScreen); });
+
+void RankingLeaderboardScreen::Describe(TypeBuilder<RankingLeaderboardScreen>& t) {
+    using R = RankingLeaderboardScreen;
+    t.Base<SVView>();
+    t.Fields<&R::rankTxt, &R::seasonTxt, &R::timeLeftTxt, &R::userUI, &R::dataObj, &R::loopList, &R::loading, &R::empty,
+             &R::noConnection, &R::boardRect, &R::rootRect>();
+    t.Operations<&R::RuleClicked, &R::ScreenClicked, &R::Retry>();
+}
+
+MessageBus::Listeners RankingLeaderboardScreen::Listeners() {
+    using R = RankingLeaderboardScreen;
+    return {{MessageBusType::PlayerDataSyncFinished, {this, &R::OnPlayerDataSyncFinished}},
+            {MessageBusType::GetSeasonData, {this, &R::OnGetSeasonData}},
+            {MessageBusType::GetTop100, {this, &R::OnGetTop100}},
+            {MessageBusType::GetUserRank, {this, &R::OnUserRank}},
+            {MessageBusType::GetUserSeason, {this, &R::OnUserSeason}},
+            {MessageBusType::GetUserSeasonReward, {this, &R::GetUserSeasonReward}}};
+}
+
+void RankingLeaderboardScreen::OnEnable() { MessageBus::Subscribe(Listeners()); }
+void RankingLeaderboardScreen::OnDisable() { MessageBus::Unsubscribe(Listeners()); }
+
+void RankingLeaderboardScreen::OnSet(const Value& data) {
+    SVView::OnSet(data);
+    if (isInit) {
+        LoadRows({});
+    } else if (const float width = rootRect->Width(); width > 0) {
+        const float factor = std::min(width / NORMAL_WIDTH, NORMAL_WIDTH / width);
+        loopList->Object()->SetLocalScale({factor, factor, 1});
+    }
+    Retry();
+}
+
+void RankingLeaderboardScreen::OnClose() {
+    analytics::AnalyticsHelper::LogNormalAnalytic(LOG_EXIT);
+    SVView::OnClose();
+}
+
+// Stub: the popup with the rules has no template yet.
+void RankingLeaderboardScreen::RuleClicked() {
+    ScreenClicked();
+    battle::OnlineAnalyticHelper::LogEventOnlineNormal(battle::OnlineAnalyticHelper::BATTLERANKING_INFO_CLICK);
+    SV_Root::Instance()->LoadPopup(PopupID::BattleRankingSeasonRulePopup);
+}
+
+void RankingLeaderboardScreen::ScreenClicked() { MessageBus::Announce({MessageBusType::ChestRankingTap}); }
+
+// ---- asking
+
+void RankingLeaderboardScreen::ResetStateForUpdateData() {
+    calledFetchSeason = calledGetUserSeason = isLoading = false;
+}
+
+void RankingLeaderboardScreen::Retry() {
+    ResetStateForUpdateData();
+    loading->SetActive(true);
+    empty->SetActive(false);
+    noConnection->SetActive(false);
+    InitData();
+}
+
+void RankingLeaderboardScreen::InitData() {
+    if (std::exchange(isLoading, true)) return;
+    CallGetUserSeason();
+    CallFetchSeason();
+    CheckUserData();
+}
+
+void RankingLeaderboardScreen::CallGetUserSeason() {
+    calledGetUserSeason = true;
+    APIRankingController::Instance()->ClaimSeasonReward();
+}
+
+void RankingLeaderboardScreen::CallFetchSeason() {
+    calledFetchSeason = true;
+    isSeasonKnown = false;
+    const auto check = [this](const ResultDataSession& result) {
+        if (result.result_code != ResultData::Success) OnLoadFailed();
+    };
+    APIRankingController::Instance()->FetchSeasonRanking({this, check});
+}
+
+void RankingLeaderboardScreen::CallGetTop100() {
+    const auto check = [this](const ResultDataTop100& result) {
+        if (result.result_code != ResultData::Success || !result.data) OnLoadFailed();
+    };
+    APIRankingController::Instance()->GetTop100({this, check});
+}
+
+void RankingLeaderboardScreen::CheckUserData() {
+    dataObj->SetActive(false);
+    userData = MakeShared<RankingBattleModeModel>();
+    userData->country = config::GeoLocationManager::Instance()->GetCountryCode();
+    userUI->SetDataNewUI(userData);
+    rankTxt->SetText(userUI->RankText());
+}
+
+// ---- answers
+
+void RankingLeaderboardScreen::OnPlayerDataSyncFinished(const app::Message&) {
+    if (!calledGetUserSeason) CallGetUserSeason();
+}
+
+void RankingLeaderboardScreen::OnUserSeason(const app::Message&) {
+    if (!calledFetchSeason) return CallFetchSeason();
+    CheckUserData();
+    if (isSeasonKnown) APIRankingController::Instance()->GetRankMe();
+}
+
+// Stub: the popup of a season's end has no template yet; the reward has been paid all the same.
+void RankingLeaderboardScreen::GetUserSeasonReward(const app::Message& message) {
+    if (message.data.Is<ResultDataUserSeason>())
+        SV_Root::Instance()->LoadPopup(PopupID::BattleRankingSeasonEndedPopup, message.data);
+}
+
+void RankingLeaderboardScreen::OnGetSeasonData(const app::Message& message) {
+    const auto left = message.data.Get<int64_t>();
+    if (!left) return Log::Error("error get data from fetch season");
+    const auto controller = APIRankingController::Instance();
+    timer = 0;
+    timeLeft = std::max<int64_t>(*left, 0);
+    timeLeftTxt->SetText(TimeLeftText(timeLeft));
+    startTimer = isSeasonKnown = true;
+    seasonTxt->SetText(Format(Localization::Get("922"), controller->UserSeason()));
+    loadingOnTop = false;
+    CallGetTop100();
+    if (calledGetUserSeason) controller->GetRankMe();
+}
+
+void RankingLeaderboardScreen::OnGetTop100(const app::Message&) {
+    auto rows = MakeRows();
+    empty->SetActive(rows.empty());
+    if (loadingOnTop)
+        MoveBoard(LOADING_TOP, 0, {this, [this, rows] { LoadRows(rows); }});
+    else
+        LoadRows(std::move(rows));
+    isLoading = loadingOnTop = false;
+    loading->SetActive(false);
+    noConnection->SetActive(false);
+}
+
+void RankingLeaderboardScreen::OnLoadFailed() {
+    isLoading = false;
+    loading->SetActive(false);
+    empty->SetActive(false);
+    noConnection->SetActive(dataRanking.empty());
+    if (loadingOnTop) EndPull(0);
+}
+
+// ---- the time that is left
+
+std::string RankingLeaderboardScreen::TimeLeftText(int64_t milliseconds) {
+    const auto left = std::max<int64_t>(milliseconds, 0);
+    const auto hour = Localization::Get("1433", "h");
+    constexpr auto pattern = "{0:D2}{1} {2:D2}{3} ";
+    const auto time = left >= DAY
+                          ? Format(pattern, left / DAY, Localization::Get("1432", "d"), left % DAY / HOUR, hour)
+                          : Format(pattern, left / HOUR, hour, left % HOUR / MINUTE, Localization::Get("1434", "m"));
+    return time + Localization::Get("1426", "remain");
+}
+
+void RankingLeaderboardScreen::OnFrame() {
+    if (reloadSent && (reloadTimer += Time::Delta()) > TIMER_RELOAD) reloadSent = false, reloadTimer = 0;
+    if (!startTimer || (timer += Time::Delta()) <= 60) return;
+    timer -= 60;
+    timeLeft -= MINUTE;
+    timeLeftTxt->SetText(TimeLeftText(timeLeft));
+    if (timeLeft > 0) return;
+    startTimer = false;
+    ResetStateForUpdateData();
+    InitData();
+}
+
+// ---- the list
+
+RankingLeaderboardScreen::Rows RankingLeaderboardScreen::MakeRows() {
+    const auto controller = APIRankingController::Instance();
+    const auto& bands = controller->promotions;
+    Rows rows;
+    if (!controller->listTopUser) return rows;
+    size_t next = 1;
+    for (const auto& user : *controller->listTopUser) {
+        const int rank = int(rows.size()) + 1;
+        if (next < bands.size() && rank >= bands[next].rank) ++next;
+        rows.push_back(MakeShared<RankingBattleModeModel>(RankingBattleModeModel{
+            ERankBMItem::RankItem, bands.empty() ? PromotionText() : bands[next - 1], rank, user.facebook_id,
+            user.facebook_name, user.avatarType, user.level, user.battle_points, user.country}));
+    }
+    return rows;
+}
+
+PromotionText RankingLeaderboardScreen::GetPromotionData(int rank) {
+    const auto& bands = APIRankingController::Instance()->promotions;
+    if (rank == 0 || bands.empty()) return {};
+    const auto found =
+        std::find_if(bands.rbegin(), bands.rend(), [=](const auto& band) { return rank > 100 || band.rank <= rank; });
+    return found == bands.rend() ? bands.front() : *found;
+}
+
+void RankingLeaderboardScreen::LoadRows(Rows rows) {
+    boardMove.Kill();
+    HoldList(false);
+    dataRanking = std::move(rows);
+    if (std::exchange(isInit, true)) return loopList->SetCount(int(dataRanking.size()), true);
+    loopList->Scroll()->OnDragBegun.Add(this, &RankingLeaderboardScreen::OnBeganDrag);
+    loopList->Scroll()->OnDragEnded.Add(this, &RankingLeaderboardScreen::OnEndDrag);
+    loopList->SetUp(int(dataRanking.size()), {this, &RankingLeaderboardScreen::OnGetItemByIndex});
+}
+
+Ref<ListRow> RankingLeaderboardScreen::OnGetItemByIndex(int index) {
+    if (index < 0 || index >= std::ssize(dataRanking)) return nullptr;
+    const auto& model = dataRanking[index];
+    if (!model || model->typeItem == ERankBMItem::Promotion) return nullptr;
+    const bool isPlayer = model->typeItem == ERankBMItem::RankItem;
+    const auto row = loopList->NewRow(isPlayer ? RANK : LOADING);
+    if (isPlayer) row->GetComponent<RankingBattleUserNewUI>()->SetDataNewUI(model);
+    row->isInitialised = true;
+    return row;
+}
+
+// ---- pull to refresh: the board rests one row too low, and a row of waiting beads takes the gap
+
+void RankingLeaderboardScreen::OnEndDrag() {
+    if (loadingOnTop || boardMove.IsAlive() || boardRect->AnchoredPosition().y >= -50) return;
+    loadingOnTop = true;
+    MoveBoard(-LOADING_TOP, 0, {this, &RankingLeaderboardScreen::OnPulled});
+}
+
+void RankingLeaderboardScreen::OnPulled() {
+    auto rows = dataRanking;
+    rows.insert(rows.begin(),
+                MakeShared<RankingBattleModeModel>(RankingBattleModeModel{.typeItem = ERankBMItem::Loading}));
+    LoadRows(std::move(rows));
+    if (std::exchange(reloadSent, true)) return EndPull(1.5f);
+    CallGetTop100();
+    if (!player::PlayerDataService::Instance()->GetPlayerData()->facebook_id.empty())
+        APIRankingController::Instance()->GetRankMe();
+}
+
+void RankingLeaderboardScreen::EndPull(float delay) {
+    const auto remove = [this] {
+        auto rows = dataRanking;
+        std::erase_if(rows, [](const auto& row) { return row->typeItem == ERankBMItem::Loading; });
+        LoadRows(std::move(rows));
+        loadingOnTop = false;
+    };
+    MoveBoard(LOADING_TOP, delay, {this, remove});
+}
+
+void RankingLeaderboardScreen::MoveBoard(float y, float delay, Callback<> then) {
+    boardMove.Kill();
+    HoldList(true);
+    boardMove = MoveAnchoredYTo(boardRect, y, 0.25f).Delay(delay).OnComplete(this, [then] { then(); });
+}
+
+void RankingLeaderboardScreen::HoldList(bool isHeld) {
+    const auto scroll = loopList->Scroll();
+    scroll->StopMovement();
+    scroll->inertia = !isHeld;
+    scroll->movementType = isHeld ? ScrollMovement::Unrestricted : ScrollMovement::Elastic;
+}
+
+}  // namespace rankings

@@ -1,0 +1,133 @@
+// A battle season from its first points to its reward, with the stand-in behind it.
+#include "devtools/DeveloperEntry.h"
+#include "engine/ui/ListView.h"
+#include "rankings/seasons/APIRankingController.h"
+#include "rankings/seasons/RankingBattleUserNewUI.h"
+#include "rankings/seasons/RankingLeaderboardScreen.h"
+#include "start/testing/RankedPlayer.h"
+
+namespace app {
+namespace {
+
+using rankings::APIRankingController;
+
+class BattleSeasons : public testing::Test, public RankedPlayer {
+protected:
+    void SetUp() override { ASSERT_TRUE(Install()); }
+
+    void Open(double seconds = 1.5) {
+        ASSERT_TRUE(devtools::RunEntry("Rankings/Battle season"));
+        app->RunSeconds(seconds);
+        list = Scenes::FindFirst<rankings::RankingLeaderboardScreen>()->Object()->GetInChildren<ListView>();
+    }
+    void Win(int points) {
+        APIRankingController::Instance()->PostScore(points, 0);
+        app->RunSeconds(0.2);
+    }
+    void Pull() { Drag({200, 800}, {0, -300}); }
+    size_t Asked(const char* operation) const { return servers.Calls(std::string("ranking/api/") + operation).size(); }
+
+    Ref<ListView> list;
+};
+
+TEST_F(BattleSeasons, ASeasonIsPlayedWithoutSigningInAndPaysOnce) {
+    Win(4000);
+    Win(100);
+    Open();
+    Look("season");
+    EXPECT_TRUE(Find(Profile().username) && Find("4100") && Find("Season 79"));
+    EXPECT_EQ(APIRankingController::Instance()->Rank(), 1);
+    const int diamonds = Profile().ruby;
+
+    now = now.AddDays(14);
+    servers.Fault("ranking/api/setClaimed", {.status = 500, .times = 1});
+    for (int visit = 0; visit < 2; ++visit) {
+        ASSERT_TRUE(ComeHome());
+        Open();
+        APIRankingController::Instance()->GetUserSeason(79);
+        app->RunSeconds(0.5);
+        EXPECT_EQ(Profile().ruby, diamonds + 60);
+        EXPECT_EQ(APIRankingController::Instance()->Frame(), "FrameGold");
+        EXPECT_EQ(Profile().BattleModeRanking()->allAvatar, std::vector<std::string>{"LegendaryCrane"});
+        EXPECT_EQ(APIRankingController::Instance()->Rank(), 0);
+        Kill();
+    }
+    EXPECT_EQ(Asked("setClaimed"), 2u) << "the report that was lost is made again";
+
+    now = now.AddDays(14);
+    ASSERT_TRUE(ComeHome());
+    APIRankingController::Instance()->RankingData()->history.resize(1);
+    APIRankingController::Instance()->FetchSeasonRanking();
+    app->RunSeconds(0.5);
+    EXPECT_EQ(APIRankingController::Instance()->Frame(), "") << "a frame is worn for one season";
+}
+
+TEST_F(BattleSeasons, ASeasonThatEndsOnTheScreenPaysThere) {
+    now = DateTime(2027, 1, 10, 23, 59, 30).As(DateTime::Kind::Utc);
+    Win(1);
+    Open();
+    EXPECT_TRUE(Find("00h 00m left"));
+    const int diamonds = Profile().ruby;
+    now = now.AddDays(0.001);
+    app->RunSeconds(62, 0.25);
+    EXPECT_EQ(Profile().ruby, diamonds + 10);
+    EXPECT_EQ(APIRankingController::Instance()->UserSeason(), 80);
+}
+
+TEST_F(BattleSeasons, APullRefreshesOnceAMinuteAndNeverSticks) {
+    Open();
+    ASSERT_EQ(list->Count(), 30);
+    Win(5000);
+    Pull();
+    app->RunSeconds(0.5);
+    EXPECT_EQ(list->Count(), 31);
+    EXPECT_TRUE(Find(Profile().username));
+
+    Pull();
+    Look("season-pulled");
+    EXPECT_EQ(list->Count(), 32) << "with the waiting row";
+    app->RunSeconds(2);
+    EXPECT_EQ(list->Count(), 31);
+    EXPECT_EQ(Asked("top"), 2u);
+
+    app->RunSeconds(61, 0.25);
+    servers.Fault("ranking", {.garbage = true});
+    Pull();
+    app->RunSeconds(1);
+    EXPECT_EQ(Asked("top"), 3u);
+    EXPECT_EQ(list->Count(), 31);
+}
+
+TEST_F(BattleSeasons, ADeadServerIsToldAndCanBeTriedAgain) {
+    servers.Fault("ranking", {.stall = 1});
+    Open(11);
+    Look("season-offline");
+    servers.Heal();
+    ASSERT_TRUE(TapText("answer.retry"));
+    app->RunSeconds(1);
+    EXPECT_EQ(list->Count(), 30);
+    EXPECT_FALSE(Find(Localization::Get("part.offline")));
+}
+
+TEST_F(BattleSeasons, OneChestAtATimeTellsWhatItHolds) {
+    APIRankingController::Instance()->SetAvatar("EpicKoi");
+    Win(900);
+    Open();
+    const auto isOpen = [this](int row) {
+        return list->ShownRow(row)->Object()->FindChild("Bubble")->LocalScale().y > 0.9f;
+    };
+    for (const int row : {0, 10}) {
+        Tap(list->ShownRow(row)->Object()->FindChild("RankingRow/Chest"));
+        app->RunSeconds(0.3);
+        Look(Format("season-chest-{0}", row));
+        EXPECT_EQ(isOpen(0), row == 0);
+        EXPECT_EQ(isOpen(10), row == 10);
+    }
+    EXPECT_TRUE(Find("Ranks 11 to 50"));
+    app->RunSeconds(5.2);
+    EXPECT_FALSE(isOpen(10));
+    EXPECT_FALSE(servers.Calls("social/bot_").empty());
+}
+
+}  // namespace
+}  // namespace app
