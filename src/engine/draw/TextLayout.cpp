@@ -91,7 +91,7 @@ void TextLayout::Fit() {
                (box.y <= 0 || HeightOf(lines.size()) * size <= box.y * 1.0001f);
     };
     fitted = style.size;
-    if (fits(fitted) || style.smallest <= 0 || style.smallest >= style.size) return;
+    if (fits(fitted) || style.smallest <= 0 || style.smallest > style.size) return;
 
     const auto sizeAt = [&](int step) {
         return style.smallest + (style.size - style.smallest) * static_cast<float>(step) / FittingSteps;

@@ -54,7 +54,8 @@ void GamePlayCore::OnShieldHit(const Tile& tile, Vector3 position) {
 
 void GamePlayCore::OnTileHit(const Tile& tile, Vector3) {
     if (!std::exchange(_firstHit, true)) {
-        endLoopTime = static_cast<float>(accumulatedDeltaTimeCurrentLoop) + 1;  // the music has only begun now
+        // The music has only begun now; that of a watched run began with its pass.
+        endLoopTime = (isInSpectatorMode ? LeadIn : static_cast<float>(accumulatedDeltaTimeCurrentLoop)) + 1;
         OnFirstTileHit.Raise(tile);
         if (IsInTutorialSong() && PlayerDataService::Instance()->Tutorial2Step() == 0)
             ++PlayerDataService::Instance()->tempTutorial2Step;

@@ -136,6 +136,7 @@ void GamePlayCore::MoveViewAside() {
 
 void GamePlayCore::StartSpectatorMode() {
     if (!config::ABTestManager::Instance()->ABTestNextEvolution().isUsingSpectator || !trans || !top) return;
+    if (isEnded) OnContinueGame.Raise();  // the lamps that the loss has put out are lit again
     // The others have played on meanwhile.
     const double away = std::max(Time::Real() - timeDie, 0.0);
     Climb(ScrolledBetween(elapsedTime, elapsedTime + away));

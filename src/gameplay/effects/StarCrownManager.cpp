@@ -149,11 +149,17 @@ void StarCrownManager::PassMark() {
 }
 
 void StarCrownManager::Award() {
-    CountForQuests();
-    CountForTournament();
-    Counter::star = currentStar;
+    // Those of a watched run are shown, and earn nothing.
+    const auto core = GamePlayCore::Instance();
+    const bool isOwn = !core || !core->isInSpectatorMode;
+    if (isOwn) {
+        CountForQuests();
+        CountForTournament();
+        Counter::star = currentStar;
+    }
     onStarChange.Raise(currentStar, true);
     app::MessageBus::Announce({app::MessageBusType::ActionPhaseBG, currentStar});
+    if (!isOwn) return;
     if (currentStar == Stars) {
         const auto song = GlobalService::Instance()->CurrentSongPlay();
         analytics::AnalyticsHelper::LogSongEndUnique3Starts(song, "normal");

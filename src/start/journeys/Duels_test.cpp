@@ -7,7 +7,6 @@
 #include "battle/match/PlayerInGameController.h"
 #include "battle/match/WaittingPanelControll.h"
 #include "battle/players/PlayerPictures.h"
-#include "engine/device/Device.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -145,6 +144,9 @@ TEST_F(Duel, WhoNeverTapsFallsWatchesTheOthersAndComesBack) {
     app->RunSeconds(6);
     EXPECT_EQ(core->inspectedPlayer->sid, ada.sid);
     EXPECT_TRUE(IsPlaying() && !core->isEnded);
+    Look("watching on");
+    EXPECT_EQ(core->NextTile()->sprite->color, Color::White) << "lit again";
+    EXPECT_EQ(*gameplay::Counter::star, 0) << "the stars are not his";
 
     // The one who is watched falls, and with that the room ends.
     bo.Ask(RequestType::SyncScore, 90);
@@ -228,6 +230,15 @@ TEST_F(Duel, ALostRoomShowsOneBoxThatLeadsHome) {
     }
 }
 
+TEST_F(Duel, WithoutANetworkTheLostLineSaysSoAndStillLeadsOut) {
+    ASSERT_TRUE(OpenQuickMatch() && WaitForCountdown() && WaitForStart());
+    servers.Fault("", {.cut = 0});
+    servers.Fault("connectivity", {.drop = true});
+    PlayUntil([&] { return !match->IsConnected(); }, 8);
+    EXPECT_EQ(ConfirmBox(), Localization::Get("142"));
+    EXPECT_TRUE(app->RunUntil([&] { return IsAt("MergeSceneUI_1") || IsAt("MergeSceneUI_3"); }, 5));
+}
+
 TEST_F(Duel, ASongFromElsewhereFailsIsTriedAgainAndLeavesTheOwnFilesAlone) {
     ScriptedRival ada(servers, "Ada");
     auto song = Song("first-light");
@@ -253,7 +264,6 @@ TEST_F(Duel, TheBoardIsReleasedForAnotherSongEvenWhileTheWinnerIsShown) {
     ASSERT_NO_FATAL_FAILURE(StartAgainst({&ada}));
     ada.Ask(RequestType::PlayerMiss, 0);
     ASSERT_TRUE(PlayUntil([&] { return match->winEffect->IsActive(); }, 10));
-    LogLines log;
     MessageBus::Announce(MessageBusType::ReleaseGameplayCore);
     app->RunSeconds(1);
     EXPECT_FALSE(core || match->IsConnected());

@@ -234,6 +234,7 @@ void SongCardUGUI::Play(Song song) {
     if (Time::Real() - lastPlay < secondsToBoard) return;
     lastPlay = Time::Real();
     const auto session = GlobalService::Instance();
+    app::MessageBus::Announce(app::MessageBusType::ReleaseGameplayCore);  // of a duel that may lie below
     OnSongPlayClicked.Raise();
     callBefore(song);
     if (const auto choosers = Object()->GetAllInChildren<SongCardFileSelection>(); choosers.size() == 2) {
