@@ -264,9 +264,11 @@ TEST_F(Duel, TheBoardIsReleasedForAnotherSongEvenWhileTheWinnerIsShown) {
     ASSERT_NO_FATAL_FAILURE(StartAgainst({&ada}));
     ada.Ask(RequestType::PlayerMiss, 0);
     ASSERT_TRUE(PlayUntil([&] { return match->winEffect->IsActive(); }, 10));
+    LogLines log;
     MessageBus::Announce(MessageBusType::ReleaseGameplayCore);
     app->RunSeconds(1);
     EXPECT_FALSE(core || match->IsConnected());
+    EXPECT_EQ(log.Count("destroyed object"), 0) << "all that stands on the board must bear its loss";
     navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3);
     ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
     EXPECT_FALSE(*battle::OnlineHandleManager::isWinning);

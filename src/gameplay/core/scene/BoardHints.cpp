@@ -46,6 +46,7 @@ std::string_view BoardHints::Wanted() const {
 
 // One text has faded before the next comes.
 void BoardHints::OnLateFrame() {
+    if (!core) return Object()->SetActive(false);  // a duel has let go of its board
     const auto wanted = Wanted();
     if (words->color.a == 0 && wanted != shown) {
         shown = wanted;
