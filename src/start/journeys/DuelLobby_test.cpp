@@ -3,6 +3,7 @@
 #include "battle/lobby/AutoStartModeController.h"
 #include "battle/lobby/MutilItemView.h"
 #include "battle/players/PlayerPictures.h"
+#include "config/AbtestController.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "player/session/GlobalService.h"
@@ -60,6 +61,19 @@ TEST_F(DuelLobby, TheHostStartsOnceHeHasCompany) {
     ASSERT_TRUE(WaitForStart());
     EXPECT_EQ(player::GlobalService::Instance()->CurrentSongPlay()->id, song.songId);
     EXPECT_THAT(servers.Calls("songs/fur-elise.ogg"), testing::IsEmpty()) << "it is packaged";
+}
+
+TEST_F(DuelLobby, WithoutTheChoiceOfSongsThePlainButtonStartsOneThatTheServerDraws) {
+    std::erase_if(config::AbtestController::Instance()->listAllAbtestModel,
+                  [](const auto& test) { return test->abName == "AB_LOBBY_SONG_CHOICE"; });
+    ASSERT_TRUE(OpenRoom());
+    app->RunSeconds(1.5);
+    EXPECT_FALSE(lobby->playBtn->IsActive() || lobby->changeBtn->IsActiveInScene());
+    ScriptedRival ada(servers, "Ada");
+    Seat(ada);
+    app->RunSeconds(1);
+    Tap(lobby->playBtn);
+    EXPECT_TRUE(WaitForBoard());
 }
 
 TEST_F(DuelLobby, TheAutomaticStartComesAfterHalfAMinuteAndItsSwitchOutlivesALostAnswer) {
