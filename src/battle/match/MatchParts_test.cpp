@@ -86,8 +86,11 @@ protected:
     bool IsShown() const { return look.animator->Object()->IsActive(); }
 
     TestApp app;
-    EmotionComponent times{.PassCooldown = 4, .FirstPlaceCooldown = 3, .NotFirstPlaceCooldown = 8,
-                           .TimeInFirstPlace = 5, .TimeNotInFirstPlace = 6};
+    EmotionComponent times{.PassCooldown = 4,
+                           .FirstPlaceCooldown = 3,
+                           .NotFirstPlaceCooldown = 8,
+                           .TimeInFirstPlace = 5,
+                           .TimeNotInFirstPlace = 6};
     EmotionGFXComponent look{app.Instantiate<Animator>("battle/badge")};
     EmotionSystem system{times, look};
 };
@@ -121,7 +124,8 @@ TEST(RenderSpriteNumber, FillsItsPlacesFromTheLeftAndIgnoresWhatDoesNotFit) {
     TestApp app;
     const auto number = SceneObject::Make("Number")->AddComponent<RenderSpriteNumber>();
     number->alignCenter = true;
-    for (int digit = 0; digit < 10; ++digit) number->phase_1.push_back(Assets::Load<Sprite>(Format("digits/{0}", digit)));
+    for (int digit = 0; digit < 10; ++digit)
+        number->phase_1.push_back(Assets::Load<Sprite>(Format("digits/{0}", digit)));
     for (int place = 0; place < 4; ++place)
         number->mainRendr.push_back(SceneObject::Make("Place", number->Object())->AddComponent<SpriteRenderer>());
     const std::pair<int, std::string> cases[] = {{9999, "9999"}, {0, "0"}, {120, "120"}, {10000, "120"}, {-1, "120"}};
@@ -129,7 +133,8 @@ TEST(RenderSpriteNumber, FillsItsPlacesFromTheLeftAndIgnoresWhatDoesNotFit) {
         number->RenderNumber(value);
         std::string shown;
         for (const auto& place : number->mainRendr)
-            if (place->sprite) shown += char('0' + (std::ranges::find(number->phase_1, place->sprite) - number->phase_1.begin()));
+            if (place->sprite)
+                shown += char('0' + (std::ranges::find(number->phase_1, place->sprite) - number->phase_1.begin()));
         EXPECT_EQ(shown, expected);
         EXPECT_NEAR(number->Object()->LocalPosition().x, -0.16 * double(expected.size() - 1), 1e-5);
     }

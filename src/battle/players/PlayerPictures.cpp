@@ -1,7 +1,6 @@
 #include "battle/players/PlayerPictures.h"
 
-#include "app/Deployment.h"
-#include "app/sdk/WebRequestHelper.h"
+#include "assets/download/ResourceLoaderManager.h"
 #include "assets/loading/Resources2.h"
 #include "config/GameConst.h"
 #include "engine/data/WebRequest.h"
@@ -55,10 +54,13 @@ void PlayerPictures::DownloadAvatar(const std::string& avatarId) {
 }
 
 void PlayerPictures::DownloadFacebookAvatar(const std::string& userId) {
-    if (userId.empty()) return;
-    Download(avatarSprite, wantedAvatar,
-             app::ServiceAddress("social", "/" + EscapeUrl(userId) + "/picture?type=normal"),
-             "&access_token=" + app::PackagedKey("socialAppId") + "%7C" + app::PackagedKey("socialClientToken"));
+    wantedAvatar = userId;  // its address holds a key, and so names nothing here
+    if (userId.empty() || !asked.insert(userId).second) return;
+    const auto arrive = [this, userId](const Asset<Sprite>& sprite) {
+        asked.erase(userId);
+        if (sprite && wantedAvatar == userId) avatarSprite->sprite = sprite;
+    };
+    assets::ResourceLoaderManager::Instance()->DownloadSprite(rankings::SocialPictureUrl(userId), {this, arrive});
 }
 
 void PlayerPictures::DownloadFrame(const std::string& frameId) {
@@ -76,8 +78,7 @@ void PlayerPictures::AddFlag(const std::string& country) {
     flagIcon->Object()->SetActive(bool(flagIcon->sprite));
 }
 
-void PlayerPictures::Download(const Ref<Image>& image, std::string& wanted, const std::string& link,
-                              const std::string& secretQuery) {
+void PlayerPictures::Download(const Ref<Image>& image, std::string& wanted, const std::string& link) {
     wanted = link;
     if (const auto known = ImageFactory::GetWithoutCheck(link)) {
         image->sprite = known;
@@ -90,12 +91,7 @@ void PlayerPictures::Download(const Ref<Image>& image, std::string& wanted, cons
         const auto sprite = ImageFactory::TryGetSprite(link, texture);
         if (image && wanted == link) image->sprite = sprite;
     };
-    if (secretQuery.empty()) {
-        assets::Resources2::Load_WebCache<Texture>(link).Set_GlobalId(link).Set_OnComplete({this, arrive});
-        return;
-    }
-    const auto onAnswer = [arrive](const app::ResponseData& answer) { arrive(answer.data.Get<Asset<Texture>>()); };
-    SharedRunner().RunRoutine(app::WebRequestHelper::DownloadImage(link + secretQuery, {this, onAnswer}));
+    assets::Resources2::Load_WebCache<Texture>(link).Set_GlobalId(link).Set_OnComplete({this, arrive});
 }
 
 void PlayerPictures::Describe(TypeBuilder<PlayerPictures>& t) {

@@ -40,12 +40,10 @@ public:
 
 private:
     void ShowAccountAvatar(const ServerPlayerView& player, bool isMe);
-    // `secretQuery` goes to the server, and into no key, file name or log.
-    void Download(const Ref<Image>& image, std::string& wanted, const std::string& link,
-                  const std::string& secretQuery = {});
+    void Download(const Ref<Image>& image, std::string& wanted, const std::string& link);
 
-    std::string wantedAvatar, wantedFrame, wantedMedal;  // links; "" where no download is to be shown
-    std::set<std::string> asked;                         // each link once, for badges are redrawn all the time
+    std::string wantedAvatar, wantedFrame, wantedMedal;  // links or a social id; "" where no download is to be shown
+    std::set<std::string> asked;                         // on their way or failed; badges are redrawn all the time
 };
 
 }  // namespace battle

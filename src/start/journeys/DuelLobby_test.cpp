@@ -175,6 +175,16 @@ TEST_F(DuelLobby, APictureThatComesLateIsNotShownForTheNextPlayer) {
     pictures->Show(practice, false);
     EXPECT_NE(pictures->avatarSprite->sprite, pictures->defaultAvatarOther) << "it has been kept";
 
+    // Badges change places: a social picture that has been seen is there again at once.
+    const battle::ServerPlayerView account{.user_id = "Bo", .country = "FR"};
+    pictures->Show(account, false);
+    app->RunSeconds(0.5);
+    const auto his = pictures->avatarSprite->sprite;
+    pictures->Show(guest, false);
+    pictures->Show(account, false);
+    EXPECT_TRUE(his != pictures->defaultAvatarOther && pictures->avatarSprite->sprite == his);
+    EXPECT_TRUE(pictures->flagIcon->Object()->IsActiveInScene());
+
     // One that cannot be had is not asked for at every refresh, and no log shows the key in its address.
     LogLines log;
     servers.Fault("social", {.status = 404});
