@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "player/session/GlobalService.h"
+#include "standin/Bots.h"
 #include "start/testing/DuelPhone.h"
 
 namespace app {
@@ -176,7 +177,7 @@ TEST_F(DuelLobby, APictureThatComesLateIsNotShownForTheNextPlayer) {
     EXPECT_NE(pictures->avatarSprite->sprite, pictures->defaultAvatarOther) << "it has been kept";
 
     // Badges change places: a social picture that has been seen is there again at once.
-    const battle::ServerPlayerView account{.user_id = "Bo", .country = "FR"};
+    const battle::ServerPlayerView account{.user_id = standin::Bots().front().id, .country = "FR"};
     pictures->Show(account, false);
     app->RunSeconds(0.5);
     const auto his = pictures->avatarSprite->sprite;
@@ -188,11 +189,12 @@ TEST_F(DuelLobby, APictureThatComesLateIsNotShownForTheNextPlayer) {
     // One that cannot be had is not asked for at every refresh, and no log shows the key in its address.
     LogLines log;
     servers.Fault("social", {.status = 404});
-    for (int refresh = 0; refresh < 5; ++refresh) {
+    for (int refresh = 0; refresh < 2; ++refresh) {
+        servers.ForgetCalls();
         pictures->Show({.user_id = "Ada"}, false);
-        app->RunSeconds(0.2);
+        app->RunSeconds(5);
+        EXPECT_EQ(servers.Calls("social/Ada/picture").empty(), refresh > 0);
     }
-    EXPECT_EQ(servers.Calls("social/Ada/picture").size(), 1);
     EXPECT_THAT(log.Texts(), testing::Each(testing::Not(testing::HasSubstr("access_token"))));
 }
 

@@ -72,14 +72,14 @@ TEST_F(SceneManagerTest, StaysWhereItIsWhenAScreenCannotBeShown) {
     Settle();
     LogLines lines;
     for (int attempt = 0; attempt < 2; ++attempt) {
-        scenes->OpenScene(Scenes::Lobby);
+        scenes->OpenScene(Scenes::END);
         scenes->OpenPopup(Scenes::SurvayPopUp);
         Settle();
         EXPECT_TRUE(stack->IsSceneActive("MergeSceneUI_3") && !scenes->IsPopUpShow());
         EXPECT_EQ(scenes->CurrentScene, Scenes::MergeSceneUI_3);
         EXPECT_EQ(scenes->BeforeScene, Scenes::ModeMenu);
     }
-    EXPECT_EQ(lines.Count("There is no scene Lobby"), 2);
+    EXPECT_EQ(lines.Count("There is no scene END"), 2);
 
     // There is no menu either, and the result opens all the same.
     scenes->OpenScene(Scenes::GamePlay);
@@ -146,7 +146,7 @@ TEST_F(SceneManagerTest, TheCoverHidesOneScreenUntilTheNextIsThere) {
     cover->Show(true, 5);
     app->RunSeconds(0.25);
     EXPECT_EQ(picture->color.a, 1);
-    scenes->OpenScene(Scenes::Lobby);  // which is not there
+    scenes->OpenScene(Scenes::END);  // which is not there
     app->RunSeconds(0.4);
     EXPECT_TRUE(isOpen()) << "or the player would look at it for ever";
 
