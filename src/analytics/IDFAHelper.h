@@ -11,6 +11,9 @@ namespace analytics {
 class IDFAHelper {
 public:
     static constexpr const char* IDFA_REWARD_SONG_COUNT = "idfa_reward_song_count";
+    static constexpr const char* IDFA_POPUP_SHOW_COUNT = "idfa_popup_show_count";
+
+    static inline Static<std::string> currentPlacement;  // of the open request
 
     // Ends when no request is open, so in its first step. The callback is for the end of a request, and never runs.
     static Routine C_InitAndWait(Callback<> callback = {});

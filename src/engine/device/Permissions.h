@@ -16,6 +16,8 @@ class Permissions : public PlatformService<Permissions> {
 public:
     virtual bool IsGranted(const std::string& permission) const = 0;
     virtual Task<PermissionAnswer> Request(std::string permission) = 0;
+    // The player has chosen to go on without it.
+    virtual void MarkAsked(const std::string& permission) = 0;
     // The page of the system's settings where the player changes their mind.
     virtual void OpenSystemSettings() = 0;
 
@@ -27,6 +29,7 @@ class PermissionsStandIn : public Permissions, public StandIn {
 public:
     bool IsGranted(const std::string& permission) const override;
     Task<PermissionAnswer> Request(std::string permission) override;
+    void MarkAsked(const std::string& permission) override { Note("MarkAsked " + permission); }
     void OpenSystemSettings() override { Note("OpenSystemSettings"); }
 
     PermissionAnswer answer = PermissionAnswer::Granted;

@@ -39,7 +39,6 @@ void FirstSongStart::AskPermission(const Ref<Tracked>& owner, Callback<> go) {
     state = State::Asking;
     const Callback<> requestCompleted(owner, [this, go] {
         state = State::Gone;
-        SceneManager::Instance()->CloseScene();
         go();
     });
     SceneManager::Instance()->OpenPopup(Scenes::ConfirmPermission, requestCompleted);
