@@ -1,12 +1,12 @@
 #include "analytics/AnalyticsHelper.h"
 
-#include "analytics/FPSTracker.h"
 #include "analytics/LaunchTimeTracker.h"
 #include "analytics/MyFireBaseAnalytic.h"
 #include "analytics/VAKTAnalytics.h"
 #include "analytics/events/GameState.h"
 #include "analytics/filters/AppsFlyerAnalyticConfig.h"
 #include "analytics/filters/SongAnalyticMiddleware.h"
+#include "analytics/telemetry/FPSTracker.h"
 #include "app/LogV2.h"
 #include "app/MainThread.h"
 #include "app/MessageBus.h"

@@ -1,4 +1,4 @@
-// Push messages, deep links and the social network, as the game calls them. There is no service behind them
+// Push messages and deep links, as the game calls them. There is no service behind them
 // yet: tokens are empty, and everything else does nothing.
 #pragma once
 #include "engine/scene/Component.h"
@@ -16,13 +16,6 @@ public:
 class NotificationDeepLink {
 public:
     static void Activate() {}
-};
-
-// Found in the registry.
-class FacebookSDKHelper : public Component {
-public:
-    void Initialize() {}
-    static void Describe(TypeBuilder<FacebookSDKHelper>& t);
 };
 
 }  // namespace social

@@ -2,11 +2,13 @@
 
 #include "ads/AdsHelperV2.h"
 #include "analytics/AnalyticsHelper.h"
-#include "analytics/CMPWrapper.h"
-#include "analytics/FPSTracker.h"
 #include "analytics/MyFireBaseAnalytic.h"
 #include "analytics/SentrySDKHelper.h"
+#include "analytics/consent/CMPWrapper.h"
+#include "analytics/store/SQLiteDBCleaner.h"
+#include "analytics/store/SQLiteEventMigration.h"
 #include "analytics/store/SQLiteService.h"
+#include "analytics/telemetry/FPSTracker.h"
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
 #include "app/kit/WebUtils.h"
@@ -42,6 +44,7 @@
 #include "player/session/LogActionService.h"
 #include "player/session/UserProfileServices.h"
 #include "rankings/seasons/APIRankingController.h"
+#include "social/FacebookSDKHelper.h"
 #include "social/SocialServices.h"
 #include "songs/audio/AudioDeviceDetector.h"
 #include "songs/catalogue/GenreController.h"
@@ -432,7 +435,14 @@ void GameInitializer::PrepareServices() {
 }
 
 Task<> GameInitializer::InitializeAnalyticService() {
-    co_await AnalyticsHelper::Initialize();
+    // A consent form that breaks leaves attribution waiting for good; the game goes on without it.
+    using analytics::CMPWrapper;
+    const auto started = AnalyticsHelper::Initialize();
+    const auto isOver = [started] {
+        return started.Done() || !(CMPWrapper::IsAsking() || CMPWrapper::ConsentCheckPassed());
+    };
+    if (!isOver()) co_await Until(isOver, LifeToken());
+    if (started.Done()) co_await started;
     CheckAndLogFN(AnalyticsHelper::EVENT_FUNNEL_1_LOADING_START);
     const auto source = Settings::GetText(GameConst::TRACKING_REFERER_SOURCE);
     if (Settings::GetInt(GameConst::TRACKING_REFERER_LOGED_EVENT) == 0 && !source.empty()) {
@@ -470,7 +480,9 @@ Task<> GameInitializer::FinalStep() {
     const bool isCounted = opened != 0 || GlobalService::Instance()->IsNewUser();
     Settings::SetInt(Opened, isCounted ? opened + 1 : 5);  // older versions did not count
     CheckAndLogFN("FN_loading_step14");
-    analytics::FPSTracker::Init();
+    Guarded([] { analytics::FPSTracker::Instance()->Init(); });
+    Guarded([] { analytics::SQLiteDBCleaner::CheckCleanDB(); });
+    Guarded([] { analytics::SQLiteEventMigration::Instance()->MigrateEvents(); });
 
     const auto& settings = *ConfigManager::Instance()->configsFrb;
     const bool isOutdated = ParseLong(GameConst::BUILD_NUMBER).value_or(0) < settings.versionCodeForceUpdate;

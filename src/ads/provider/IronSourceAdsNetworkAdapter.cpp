@@ -2,7 +2,9 @@
 
 #include "ads/platform/AdReporting.h"
 #include "ads/provider/ImpressionRevenue.h"
-#include "analytics/CMPWrapper.h"
+#include "analytics/MyFireBaseAnalytic.h"
+#include "analytics/consent/CMPWrapper.h"
+#include "analytics/diagnostics/SDKLogger.h"
 #include "app/Deployment.h"
 #include "app/LogV2.h"
 #include "app/registry/Singleton.h"
@@ -145,9 +147,8 @@ void IronSourceAdsNetworkAdapter::InitAds(bool hasWorked) {
 void IronSourceAdsNetworkAdapter::OnSDKInitCompleted() {
     AdsNetworkBase::OnSDKInitCompleted();
     if (devtools::GMTool::IsShowIronSourceTest()) RewardedVideos::Current().LaunchTestSuite();
-    // Stub: these lines belong in the start-up log of the services, SDKLogger::ShowLog.
-    for (const std::string name : {"IronSource", "Ad Quality"})
-        app::LogV2::Log(app::LogV2Type::ADS, name + " status: success");
+    analytics::SegmentationForIRS::SetSegmentationIRS();
+    for (const auto name : {"IronSource", "Ad Quality"}) analytics::SDKLogger::Report(name, {"status: success"});
     MapUserId();
 }
 

@@ -72,6 +72,8 @@ void SessionTracking::Load() {
     if (lines.size() > 2) MetricString = lines[2];
 }
 
-void SessionTracking::Save() const { Files::Write(_filename, Format("{0}\n{1}\n{2}\n", _startTime, _endTime, MetricString)); }
+void SessionTracking::Save() const {
+    Files::Write(_filename, Format("{0}\n{1}\n{2}\n", _startTime, _endTime, MetricString));
+}
 
 }  // namespace analytics::CorAnalytics

@@ -22,7 +22,8 @@ protected:
     // One field of each request since the last question.
     std::vector<std::string> Sent(const std::string& field) {
         std::vector<std::string> values;
-        for (const auto& call : servers.Calls("collector")) values.push_back(field == "path" ? call.path : call.Query(field));
+        for (const auto& call : servers.Calls("collector"))
+            values.push_back(field == "path" ? call.path : call.Query(field));
         servers.ForgetCalls();
         return values;
     }
@@ -46,14 +47,15 @@ TEST_F(CollectorClient, ASessionIsReportedWhenTheNextBeginsUnlessItWasShort) {
     app.RunSeconds(0.5);
     Visit(205'200);
     ASSERT_EQ(servers.Calls("collector").size(), 1u);
-    EXPECT_EQ(servers.Calls("collector")[0].query,
-              (standin::Fields{{"app_key", "hush"},
-                               {"device_id", Device().id},
-                               {"timestamp", "205"},
-                               {"session", R"({"_start":100,"_end":205})"},
-                               {"sdk_version", "1.0"},
-                               {"metrics", R"({"_device":"Android","_os":"Android","_os_version":"13","_density":"HDPI",)"
-                                           R"("_resolution":"540x1170","_locale":"English","_app_version":"1.0.0"})"}}));
+    EXPECT_EQ(
+        servers.Calls("collector")[0].query,
+        (standin::Fields{{"app_key", "hush"},
+                         {"device_id", Device().id},
+                         {"timestamp", "205"},
+                         {"session", R"({"_start":100,"_end":205})"},
+                         {"sdk_version", "1.0"},
+                         {"metrics", R"({"_device":"Android","_os":"Android","_os_version":"13","_density":"HDPI",)"
+                                     R"("_resolution":"540x1170","_locale":"English","_app_version":"1.0.0"})"}}));
     servers.ForgetCalls();
     Visit(206'000);
     client->Enabled = false;
@@ -83,7 +85,8 @@ TEST_F(CollectorClient, AFailingRequestIsTriedSixTimesAndHoldsUpTheNext) {
     CorAnalyticsManager::SendProfile(UserProfile("", {{"country", "a b&c"}}));
     client->Attribute("spring/../sale");
     app.RunSeconds(25, 0.05);
-    EXPECT_THAT(Sent("user_details"), testing::AllOf(testing::SizeIs(5), testing::Each(R"({"name":"","country":"a b&c"})")));
+    EXPECT_THAT(Sent("user_details"),
+                testing::AllOf(testing::SizeIs(5), testing::Each(R"({"name":"","country":"a b&c"})")));
     app.RunSeconds(5, 0.05);
     EXPECT_THAT(Sent("path"), ElementsAre("/i", testing::StartsWith("/at/spring")));
     EXPECT_EQ(log.Count("Request failed after 5 retries"), 1);
@@ -141,8 +144,9 @@ TEST_F(CollectorClient, AFunnelEventIsAFormThatLearnsTheAdvertisingId) {
         servers.Heal();
         servers.Fault("funnel", fault);
         std::vector<int> codes;
-        KX_Analytics::IESendRequested<Answer>(KX_Analytics::urlLogEventFN, {},
-                                              {app.Owner(), [&](Answer answer) { codes.push_back(answer.result_code); }});
+        KX_Analytics::IESendRequested<Answer>(KX_Analytics::urlLogEventFN, {}, {app.Owner(), [&](Answer answer) {
+                                                                                    codes.push_back(answer.result_code);
+                                                                                }});
         app.RunSeconds(0.2);
         EXPECT_THAT(codes, ElementsAre(code));
     }

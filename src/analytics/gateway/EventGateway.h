@@ -1,5 +1,6 @@
 // The event gateway among the services of CorSDK. It builds records (GatewayEvents.h) and describes app and device, but
-// has no server to deliver to: a record leaves the device only through an IFirebaseAnalytics service, where one is listed.
+// has no server to deliver to: a record leaves the device only through an IFirebaseAnalytics service, where one is
+// listed.
 #pragma once
 #include "analytics/gateway/CountlyConfiguration.h"
 #include "analytics/gateway/GatewayEvents.h"

@@ -173,7 +173,8 @@ void CorPassportEvents::LogAppOpen(Custom custom) { LogOfSession("app_open", cus
 void CorPassportEvents::LogAppClose(Custom custom) {
     const auto session = Settings::GetText(PausedSessionKey);
     if (session == SessionId()) return;
-    if (const auto paused = ParseLong(Settings::GetText(PauseTimeKey))) LogOfSession("app_close", custom, session, *paused);
+    if (const auto paused = ParseLong(Settings::GetText(PauseTimeKey)))
+        LogOfSession("app_close", custom, session, *paused);
 }
 
 void CorPassportEvents::LogLoginSocial(Custom custom) { LogOfSession("login_social", custom); }

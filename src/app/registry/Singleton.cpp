@@ -1,6 +1,7 @@
 #include "app/registry/Singleton.h"
 
 #include "ads/AdManager.h"
+#include "analytics/diagnostics/SDKLogger.h"
 #include "app/kit/GameInfo.h"
 #include "app/registry/OffloadFeaturesManager.h"
 #include "assets/download/Downloader.h"
@@ -8,7 +9,7 @@
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/GameConfigManager.h"
 #include "engine/app/App.h"
-#include "social/SocialServices.h"
+#include "social/FacebookSDKHelper.h"
 
 namespace app {
 
@@ -49,6 +50,7 @@ void Singleton::Init() {
         if (const auto provider = GameConfigManager()->AdSdk()->PrefabName(); !provider.empty())
             AdManager->LoadAdProvider(provider);
     AppOpenAdController = object->GetInChildren<ads::AppOpenAdController>();
+    SDKLogger = object->GetInChildren<analytics::SDKLogger>();
     FacebookSDKHelper = object->GetInChildren<social::FacebookSDKHelper>();
     Downloader = object->GetInChildren<assets::Downloader>();
     AddressablesLoader = object->GetInChildren<assets::AddressablesLoader>();

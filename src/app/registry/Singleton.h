@@ -3,8 +3,8 @@
 //     if (Singleton::FeatureConfig()->HideHome.IsEnabled()) ...
 //     if (Singleton::AdManager) Singleton::AdManager->Show();
 //
-// What the template lacks stays none and is tested before use; SDKLogger and Downloader join it with their own
-// packages. FeatureConfig and GameConfigManager are always there, also before the registry: with what the game is
+// What the template lacks stays none and is tested before use.
+// FeatureConfig and GameConfigManager are always there, also before the registry: with what the game is
 // packaged with, else with the values that stand in the code. Tests that count on those begin with
 //
 //     const auto flags = Singleton::UseCodeDefaults();

@@ -13,7 +13,8 @@ protected:
         auto report = Json::Object();
         for (const auto& [name, value] : fields)
             if (name != "app_key") report.Set(name, value);
-        Db().Run("INSERT INTO reports (received, path, report) VALUES (?, ?, ?)", {ToText(Now(), "s"), call.path, report});
+        Db().Run("INSERT INTO reports (received, path, report) VALUES (?, ?, ?)",
+                 {ToText(Now(), "s"), call.path, report});
         Db().Run("DELETE FROM reports WHERE id <= ?", {Db().LastRowId() - Kept});
         return Answer::Of(Json::Object({{"result_code", 1}}));
     }
@@ -28,7 +29,8 @@ private:
 
 class Collector : public ReportKeeper {
     void Routes(Router& r) override {
-        for (const auto path : {"/i", "/at/{id}"}) r.Get(path, [this](const Call& call) { return Keep(call, call.query); });
+        for (const auto path : {"/i", "/at/{id}"})
+            r.Get(path, [this](const Call& call) { return Keep(call, call.query); });
     }
 };
 REGISTER_SERVICE("collector", Collector);

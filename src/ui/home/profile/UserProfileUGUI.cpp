@@ -1,7 +1,7 @@
 #include "ui/home/profile/UserProfileUGUI.h"
 
 #include "analytics/AnalyticsHelper.h"
-#include "analytics/CMPWrapper.h"
+#include "analytics/consent/CMPWrapper.h"
 #include "app/LogV2.h"
 #include "app/registry/Singleton.h"
 #include "assets/loading/AddressableAssetsDatabase.h"

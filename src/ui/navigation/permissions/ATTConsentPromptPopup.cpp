@@ -15,7 +15,9 @@ void ATTConsentPromptPopup::OnSet(const Value& data) {
 void ATTConsentPromptPopup::LogShownEvent() {
     using analytics::IDFAHelper;
     analytics::AnalyticsHelper::LogNormalAnalyticMultipleKeyValue(
-        "pre_idfa_popup_shown", analytics::AnalyticsHelper::List{"order_number", Settings::GetInt(IDFAHelper::IDFA_POPUP_SHOW_COUNT, 1), "placement", *IDFAHelper::currentPlacement});
+        "pre_idfa_popup_shown",
+        analytics::AnalyticsHelper::List{"order_number", Settings::GetInt(IDFAHelper::IDFA_POPUP_SHOW_COUNT, 1),
+                                         "placement", *IDFAHelper::currentPlacement});
 }
 
 void ATTConsentPromptPopup::Describe(TypeBuilder<ATTConsentPromptPopup>& t) { t.Base<MessagePopup>(); }

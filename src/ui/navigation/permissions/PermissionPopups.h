@@ -2,8 +2,8 @@
 //
 //     SceneManager::Instance()->OpenPopup(Scenes::ConfirmPermission, Callback<>(this, &Screen::GoOn));
 //
-// The popup closes itself and then calls back, once: when the permission is there, and also when the player has chosen to
-// go on without it.
+// The popup closes itself and then calls back, once: when the permission is there, and also when the player has chosen
+// to go on without it.
 #pragma once
 #include "engine/device/Permissions.h"
 #include "ui/navigation/SSController.h"
