@@ -1,5 +1,6 @@
 #include "analytics/diagnostics/SDKLogger.h"
 
+#include "app/LogV2.h"
 #include "app/registry/Singleton.h"
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/PackageAssets.h"
@@ -47,6 +48,7 @@ SDKLogger::Lines SDKLogger::Join2StringArray(Lines arrayJoin, const Lines& array
 Asset<config::SDKInfoSO> SDKLogger::SDKInfoSO() { return app::Singleton::GameConfigManager()->SDKInfoSO(); }
 
 Routine SDKLogger::WriteSoon(std::string line) {
+    while (!app::LogV2::IsInited()) co_await NextFrame();
     co_await NextFrame();
     Log::Info(line);
 }

@@ -2,7 +2,7 @@
 //
 //     SDKLogger::Report("IronSource", {"status: success"});
 //
-// It stands in the template "Singleton", and writes in the frame after it was told.
+// It stands in the template "Singleton", and writes a frame later, once the first scene has set the log up.
 #pragma once
 #include "analytics/Room.h"
 #include "engine/scene/Component.h"

@@ -2,6 +2,7 @@
 
 #include "analytics/diagnostics/SDKLogger.h"
 #include "analytics/testing/StoreTest.h"
+#include "app/LogV2.h"
 #include "engine/base/Time.h"
 #include "engine/data/Settings.h"
 #include "engine/device/Analytics.h"
@@ -70,6 +71,7 @@ TEST_F(MobileSink, ValuesArriveAsWholeNumbersRealsOrTexts) {
 }
 
 TEST_F(MobileSink, WithoutTheServiceItIsReadyAfterThirtySecondsOfTheGame) {
+    app::LogV2::Init();
     service->failing = true;
     Sink::LogNormalDic("click", {});
     Sink::SegmentTimePlayEnd();
@@ -110,11 +112,13 @@ TEST_F(MobileSink, EnteringTheGameDescribesThePlayer) {
     EXPECT_THAT(service->calls, testing::Contains("SetUserId " + profile->device_id));
 }
 
-TEST(SdkLog, UnknownServicesKeepTheirNameAndComeAFrameLater) {
+TEST(SdkLog, UnknownServicesKeepTheirNameAndWaitForTheLog) {
     TestApp app;
     LogLines log;
     SDKLogger::Report("Weather", {"a", "b"});
-    EXPECT_EQ(log.Count("Weather"), 0);
+    app.RunSeconds(0.1);
+    EXPECT_EQ(log.Count("SDK Init"), 0);
+    app::LogV2::Init();
     app.RunSeconds(0.1);
     EXPECT_THAT(log.Texts(), testing::IsSupersetOf({"SDK Init: Weather -   \"a\",\n  \"b\"",
                                                     "SDK Init: AndroidAPI -   \"Version: 33\""}));

@@ -143,7 +143,6 @@ TEST(StringPartition, IsAPlaceInAText) {
 
 TEST(LoggerDemo, WritesALineNowAndThen) {
     TestApp game;
-    game.RunSeconds(0.1);  // the services have said that they are there
     LogLines log;
     game.Owner()->AddComponent<LoggerDemo>();
     game.RunSeconds(21);
