@@ -34,6 +34,8 @@ public:
     void SetLoop(bool on);
     const Ref<AudioGroup>& Group() const { return group; }
     void SetGroup(const Ref<AudioGroup>& newGroup);
+    // Of the clip, not of the short ones. The one before is let go on the main thread, once it has been heard out.
+    void SetFilter(std::shared_ptr<AudioFilter> filter) { playback.SetFilter(std::move(filter)); }
 
     bool playOnAwake = false;  // each time the object appears
 

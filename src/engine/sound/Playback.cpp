@@ -82,6 +82,11 @@ void Playback::SetLoop(bool on) {
     if (isPlaying) Go(at, place);
 }
 
+void Playback::SetFilter(std::shared_ptr<AudioFilter> newFilter) {
+    filter = std::move(newFilter);
+    if (isPlaying) Send(false);
+}
+
 double Playback::Position() const { return legs.empty() ? 0 : PlaceAt(Sound::Out().HeardSample()); }
 
 int64_t Playback::NextSample() const {
@@ -117,6 +122,7 @@ void Playback::Send(bool atOnce) {
     course.speed = speed;
     course.pitch = pitch;
     course.loop = loop;
+    course.filter = filter;
     course.at = atOnce ? Course::atOnce : leg.at;
     course.number = ++number;
     Sound::Out().GetMixer().Send(voice, std::move(course));

@@ -6,6 +6,7 @@
 
 namespace engine {
 
+class AudioFilter;
 class Voice;
 
 class Playback {
@@ -30,6 +31,7 @@ public:
     void SetSpeed(double newSpeed, double newPitch);
     void SetVolume(float volume);  // what is no number changes nothing
     void SetLoop(bool on);
+    void SetFilter(std::shared_ptr<AudioFilter> newFilter);
 
     bool IsPlaying() const { return isPlaying; }
     bool HasEnded() const { return hasEnded; }  // by itself, since the last Play or Seek
@@ -54,6 +56,7 @@ private:
 
     Voice* voice = nullptr;
     WaveformPointer sound;
+    std::shared_ptr<AudioFilter> filter;
     std::vector<Leg> legs;  // the newest last
     int64_t number = 0;     // of the last course
     double length = 0;

@@ -60,6 +60,8 @@ bool Sound::IsPaused() { return TheStage().paused; }
 
 MusicPlayer& Sound::Music() { return TheStage().music; }
 
+int Sound::Rate() { return Out().Rate(); }
+
 void Sound::Listen(std::function<void(std::span<const float>)> listener) { Out().Listen(std::move(listener)); }
 
 SoundOutput& Sound::Out() {

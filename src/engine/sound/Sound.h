@@ -28,6 +28,7 @@ public:
     static bool IsPaused();
 
     static MusicPlayer& Music();
+    static int Rate();  // frames a second of the output
 
     // Hears all that is mixed, stereo at 48000 frames a second. Silent output only.
     static void Listen(std::function<void(std::span<const float> stereo)> listener);

@@ -118,7 +118,7 @@ void Voice::Play(float* stereo, int count) {
     const float most = float(1 / (rampSeconds * outputRate));
     while (count > 0 && !Silent()) {
         const int frames = std::min(count, framesAtOnce);
-        Resample(part.data(), frames);
+        current->filter ? Filter(part.data(), frames) : Resample(part.data(), frames);
         const float wanted = volume;
         int ramp = 0;
         for (; ramp < frames && gain != wanted; ++ramp) {
@@ -129,6 +129,20 @@ void Voice::Play(float* stereo, int count) {
         const float steady = gain;
         for (int i = 2 * ramp; i < 2 * frames; ++i) stereo[i] += steady * part[i];
         stereo += 2 * frames;
+        count -= frames;
+    }
+}
+
+void Voice::Filter(float* stereo, int count) {
+    while (count > 0) {
+        if (filteredLeft == 0) {
+            for (int i = 0; i < AudioFilter::frames; i += framesAtOnce) Resample(filtered.data() + 2 * i, framesAtOnce);
+            current->filter->OnAudioFilterRead(filtered);
+            filteredLeft = AudioFilter::frames;
+        }
+        const int frames = std::min(count, filteredLeft);
+        stereo = std::copy_n(filtered.end() - 2 * filteredLeft, 2 * frames, stereo);
+        filteredLeft -= frames;
         count -= frames;
     }
 }

@@ -1,8 +1,10 @@
 // One sound as the sound thread plays it, course after course. The main thread reaches a voice only through
 // the mixer; it may set `volume` and read `ended` at any time.
 #pragma once
+#include <array>
 #include <utility>
 
+#include "engine/sound/AudioFilter.h"
 #include "engine/sound/HandOver.h"
 #include "engine/sound/Stretcher.h"
 
@@ -22,6 +24,7 @@ struct Course {
     int64_t at = atOnce;  // where that sample has gone by already, the voice begins further into the sound
     int64_t number = 0;
     bool last = false;  // fall silent, then leave the mixer
+    std::shared_ptr<AudioFilter> filter;
 
     Voice* voice = nullptr;
     Course* next = nullptr;
@@ -49,6 +52,7 @@ private:
     void Begin(const Course& course, int64_t now);
     void Play(float* stereo, int count);
     void Resample(float* stereo, int count);
+    void Filter(float* stereo, int count);
     void Fetch(int count);
 
     const int outputRate;
@@ -63,6 +67,10 @@ private:
     double at = 0, step = 1;
     int silentFrames;
     std::vector<float> part;
+
+    // A whole buffer from the filter, of which the last frames are not heard yet.
+    std::array<float, AudioFilter::frames * AudioFilter::channels> filtered;
+    int filteredLeft = 0;
 };
 
 }  // namespace engine
