@@ -127,7 +127,8 @@ std::string LazyConfigLoader::MainSongUrl() {
                                              tests->GetOptionAb(ABName::AB_SONG_CONFIG3), url));
     if (!AbtestController::IsIn(ABName::AB_LEVEL_BOT)) return url;
     LogV2::Log(LogV2Type::LOG_CONFIG, "CONFIG SONG: url link with [AB_LEVEL_BOT]\n" + url);
-    return tests->GetDataOptionAb(ABName::AB_LEVEL_BOT);
+    const auto withLevelFiles = tests->GetDataOptionAb(ABName::AB_LEVEL_BOT);
+    return withLevelFiles.empty() ? url : withLevelFiles;
 }
 
 void LazyConfigLoader::LoadSongs() {

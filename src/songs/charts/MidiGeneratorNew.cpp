@@ -131,9 +131,4 @@ void MidiGeneratorNew::ParseDataME(const Song& songItem, const MidiFile& file, c
     }
 }
 
-void MidiGeneratorNew::GenerateNoteBot(std::string_view, std::string_view, std::string_view, OnProgress,
-                                       Callback<NoteList, float>, OnError error) {
-    error("GenBot: level files cannot be read yet");
-}
-
 }  // namespace songs

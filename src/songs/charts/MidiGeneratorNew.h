@@ -31,8 +31,8 @@ public:
     void GenerateNotes(std::string_view source, const Song& songItem, OnProgress progress, OnComplete complete,
                        OnError error);
 
-    // Level files.
-    // Stub: none can be read yet.
+    // From a level file, for the current song, which gets its tempo. The two texts are its sections and their speeds;
+    // `complete` also hears how fast the board has to scroll.
     void GenerateNoteBot(std::string_view source, std::string_view trackDuration, std::string_view trackScale,
                          OnProgress progress, Callback<NoteList, float> complete, OnError error);
 
