@@ -18,6 +18,7 @@
 #include "engine/data/SteppedTransport.h"
 #include "engine/data/WebRoutes.h"
 #include "engine/device/Device.h"
+#include "engine/device/Storage.h"
 #include "engine/draw/RenderScale.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/World.h"
@@ -269,6 +270,7 @@ void FindServers(bool isOffline, bool isStepped) {
     auto routes = WebRoutes::OfThisInstallation();
     routes.isOffline = isOffline;
     WebRoutes::Use(std::move(routes));
+    Storage::Use(Storage::OfThisMachine());
     if (isStepped) WebTransport::Use(std::make_shared<SteppedTransport>());
 }
 

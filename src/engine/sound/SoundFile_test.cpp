@@ -2,56 +2,12 @@
 
 #include <sndfile.h>
 
-#include "engine/testing/TestSounds.h"
+#include "engine/testing/TestMusic.h"
 
 namespace engine {
 namespace {
 
 using namespace test_sounds;
-
-struct File {
-    std::string bytes;
-    sf_count_t at = 0;
-};
-
-std::string Write(const Waveform& sound, int format) {
-    File file;
-    SF_VIRTUAL_IO io{};
-    io.get_filelen = [](void* f) { return sf_count_t(static_cast<File*>(f)->bytes.size()); };
-    io.seek = [](sf_count_t offset, int whence, void* f) {
-        auto& file = *static_cast<File*>(f);
-        const sf_count_t base = whence == SEEK_SET ? 0 : whence == SEEK_CUR ? file.at : sf_count_t(file.bytes.size());
-        return file.at = base + offset;
-    };
-    io.read = [](void* to, sf_count_t count, void* f) {
-        auto& file = *static_cast<File*>(f);
-        count = std::min<sf_count_t>(count, file.bytes.size() - file.at);
-        std::memcpy(to, file.bytes.data() + file.at, count);
-        file.at += count;
-        return count;
-    };
-    io.write = [](const void* from, sf_count_t count, void* f) {
-        auto& file = *static_cast<File*>(f);
-        file.bytes.resize(std::max<size_t>(file.bytes.size(), file.at + count));
-        std::memcpy(file.bytes.data() + file.at, from, count);
-        file.at += count;
-        return count;
-    };
-    io.tell = [](void* f) { return static_cast<File*>(f)->at; };
-    SF_INFO info{};
-    info.samplerate = sound.Rate();
-    info.channels = sound.Channels();
-    info.format = format;
-    SNDFILE* out = sf_open_virtual(&io, SFM_WRITE, &info, &file);
-    EXPECT_TRUE(out) << sf_strerror(nullptr);
-    const auto samples = SamplesOf(sound);
-    constexpr int64_t part = 4096;  // the Ogg writer fails on long ones
-    for (int64_t i = 0; i < sound.Frames(); i += part) {
-        sf_writef_float(out, samples.data() + i * sound.Channels(), std::min(part, sound.Frames() - i));
-    }
-    sf_close(out);
-    return file.bytes;
-}
 
 constexpr std::pair<const char*, int> formats[] = {
     {"wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16},          {"wav float", SF_FORMAT_WAV | SF_FORMAT_FLOAT},
@@ -68,7 +24,7 @@ std::vector<float> Left(const Waveform& sound) {
 
 TEST(SoundFile, ReadsWhatSongsComeIn) {
     for (const auto& [name, format] : formats) {
-        const auto file = Write(*Tone(440, 2, 44100), format);
+        const auto file = SoundFileOf(*Tone(440, 2, 44100), format);
         const auto sound = ReadSound(file);
         ASSERT_TRUE(sound) << name;
         EXPECT_EQ(sound->Rate(), 44100) << name;
@@ -82,7 +38,7 @@ TEST(SoundFile, ReadsWhatSongsComeIn) {
 // A download that broke off plays as far as it goes, and its length is that.
 TEST(SoundFile, CutOffFilesEndEarly) {
     for (const auto& [name, format] : formats) {
-        const auto file = Write(*Tone(440, 4, 44100), format);
+        const auto file = SoundFileOf(*Tone(440, 4, 44100), format);
         const auto part = std::string_view(file).substr(0, file.size() * 6 / 10);
         const auto sound = ReadSound(part);
         ASSERT_TRUE(sound) << name;
@@ -93,7 +49,7 @@ TEST(SoundFile, CutOffFilesEndEarly) {
 
 TEST(SoundFile, DamagedHeadersAreHarmless) {
     for (const auto& [name, format] : formats) {
-        const auto file = Write(*Tone(440, 0.3, 44100), format);
+        const auto file = SoundFileOf(*Tone(440, 0.3, 44100), format);
         for (size_t at = 0; at < 200; ++at) {
             for (const char value : {'\x00', '\x7f', '\xff'}) {
                 auto damaged = file;
