@@ -41,7 +41,8 @@ auto Onsets(flatbuffers::FlatBufferBuilder& builder, const Piece& piece, bool is
     }
     std::vector<flatbuffers::Offset<Pitched>> onsets;
     for (const Note& note : notes)
-        onsets.push_back(CreatePitched(builder, Ms(note.start), Ms(note.end - note.start), note.velocity, sure, note.key));
+        onsets.push_back(
+            CreatePitched(builder, Ms(note.start), Ms(note.end - note.start), note.velocity, sure, note.key));
     return builder.CreateVector(onsets);
 }
 
@@ -58,7 +59,7 @@ auto Segments(flatbuffers::FlatBufferBuilder& builder, const Piece& piece, const
             if (note.start >= starts[i] && note.start < starts[i + 1]) sum += note.velocity, ++count;
         const int power = sum / std::max(count, 1);
         segments.push_back(CreateSegment(builder, Ms(starts[i]), Ms(starts[i + 1] - starts[i]), i, power, power, 0,
-                                              float(power) / 127, 0.5f));
+                                         float(power) / 127, 0.5f));
     }
     return builder.CreateVector(segments);
 }
@@ -97,7 +98,8 @@ std::string Tables(const Piece& piece) {
 
 std::string Token(const std::string& plain, const std::string& key) {
     const auto signing = key.substr(0, 16), vector = engine::HmacSha256(key, plain).substr(0, 16);
-    const auto message = "\x80" + std::string(8, 0) + vector + engine::EncryptAes(plain, key.substr(16), vector).value();
+    const auto message =
+        "\x80" + std::string(8, 0) + vector + engine::EncryptAes(plain, key.substr(16), vector).value();
     auto token = engine::ToBase64Url(message + engine::HmacSha256(signing, message));
     return token.append((4 - token.size() % 4) % 4, '=');
 }

@@ -14,7 +14,8 @@ constexpr int farthestBeats = 16;
 // How much new sound begins in each step: the rise of the lower half of the spectrum against two steps before.
 std::vector<float> Rises(const Waveform& sound) {
     constexpr int size = 1024, bins = size / 4;
-    const std::unique_ptr<kiss_fftr_state, void (*)(void*)> plan(kiss_fftr_alloc(size, 0, nullptr, nullptr), &std::free);
+    const std::unique_ptr<kiss_fftr_state, void (*)(void*)> plan(kiss_fftr_alloc(size, 0, nullptr, nullptr),
+                                                                 &std::free);
     std::array<float, size> hann, mono;
     for (int i = 0; i < size; ++i) hann[i] = float(0.5 - 0.5 * std::cos(2 * std::numbers::pi * i / size));
     std::array<float, 2 * size> stereo;

@@ -9,9 +9,7 @@ namespace {
 
 using namespace test_sounds;
 
-auto IsHeardAs(int tempo) {
-    return ::testing::AnyOf(tempo, 2 * tempo, tempo % 2 ? tempo : tempo / 2);
-}
+auto IsHeardAs(int tempo) { return ::testing::AnyOf(tempo, 2 * tempo, tempo % 2 ? tempo : tempo / 2); }
 
 TEST(Tempo, OfDrumsIsTheWholeNumberOrItsDoubleOrHalf) {
     for (const int tempo : {61, 72, 80, 90, 121, 135, 159, 174, 187, 199, 200}) {

@@ -58,7 +58,9 @@ std::string WriteSound(const Waveform& sound, int format, bool isLarge) {
 }  // namespace
 
 std::string SoundFileOf(const Waveform& sound, int format) { return WriteSound(sound, format, false); }
-std::string Mp3File(const Waveform& sound) { return WriteSound(sound, SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III, true); }
+std::string Mp3File(const Waveform& sound) {
+    return WriteSound(sound, SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III, true);
+}
 
 Piece DrumPattern(int beatsPerMinute, double seconds, int rate) {
     struct Drum {

@@ -11,8 +11,10 @@ namespace {
 class AudioDeviceTest : public ::testing::Test {
 protected:
     AudioDeviceTest() {
-        detector->OnAudioDeviceAdded.Add(game.Owner(), [this](const AudioDeviceInfo& info) { heard += "+" + info.ToString(); });
-        detector->OnAudioDeviceRemoved.Add(game.Owner(), [this](const AudioDeviceInfo& info) { heard += "-" + info.deviceName; });
+        detector->OnAudioDeviceAdded.Add(game.Owner(),
+                                         [this](const AudioDeviceInfo& info) { heard += "+" + info.ToString(); });
+        detector->OnAudioDeviceRemoved.Add(game.Owner(),
+                                           [this](const AudioDeviceInfo& info) { heard += "-" + info.deviceName; });
     }
 
     TestApp game;

@@ -10,7 +10,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
-#include "songs/own/LocalSong.h"
+#include "songs/own/AudioNoteGenerator.h"
 
 namespace songs {
 

@@ -26,7 +26,8 @@ protected:
     }
     // The times of the notes, or the error.
     std::string Generate(const std::vector<Onset>& voice, const std::string& more = "NovelSegment: [{}]") {
-        return Read(LevelFileOf(LevelTables("{Bpm: 96, Duration: 60000, OnsetBeat: [{}], " + Channel("OnsetVocal", voice) + more + "}")));
+        return Read(LevelFileOf(
+            LevelTables("{Bpm: 96, Duration: 60000, OnsetBeat: [{}], " + Channel("OnsetVocal", voice) + more + "}")));
     }
     std::string Read(const std::string& file) {
         std::string told;
@@ -87,9 +88,11 @@ TEST_F(NoteBotTest, AfterFifteenSecondsComeMoodsAndOnePair) {
     EXPECT_EQ(Lanes().find("00"), std::string::npos);
     for (const char* repeat : {"11", "22", "33"}) EXPECT_EQ(Lanes().find(repeat), std::string::npos) << Lanes();
 
-    EXPECT_EQ(std::tie(notes[0]->type, notes[0]->duration, notes[0]->noteEvent), std::tuple(Cantivo::NoteDataType::Single, 0.f, 1));
+    EXPECT_EQ(std::tie(notes[0]->type, notes[0]->duration, notes[0]->noteEvent),
+              std::tuple(Cantivo::NoteDataType::Single, 0.f, 1));
     const auto& last = *notes.back();
-    EXPECT_EQ(std::tie(last.type, last.duration, last.noteEvent, last.isLastNote), std::tuple(Cantivo::NoteDataType::Multi, 2.f, 6, true));
+    EXPECT_EQ(std::tie(last.type, last.duration, last.noteEvent, last.isLastNote),
+              std::tuple(Cantivo::NoteDataType::Multi, 2.f, 6, true));
     EXPECT_NEAR(*tickPerTile / float(last.midiDuration), 1.75 * 0.5 / 2, 0.01);
 
     song->autoContentSpeed = 20;

@@ -23,7 +23,7 @@
 #include "songs/audio/CantivoNativeAudio.h"
 #include "songs/charts/CryptoHelper.h"
 #include "songs/charts/MidiGeneratorNew.h"
-#include "songs/own/LocalSong.h"
+#include "songs/own/AudioNoteGenerator.h"
 #include "ui/navigation/SceneManager.h"
 
 namespace songs {

@@ -51,7 +51,8 @@ public:
         const auto entries = table->GetPointer<const flatbuffers::Vector<flatbuffers::Offset<Entry>>*>(field);
         std::vector<std::invoke_result_t<Make, const Entry&>> records;
         if (!entries) return records;
-        Check(verifier.VerifyVector(entries) && entries->size() <= mostEntries && verifier.VerifyVectorOfTables(entries));
+        Check(verifier.VerifyVector(entries) && entries->size() <= mostEntries &&
+              verifier.VerifyVectorOfTables(entries));
         for (const Entry* entry : *entries) records.push_back(make(*entry));
         return records;
     }
@@ -153,16 +154,15 @@ const SongMeta* LevelBotGenerator::SongMeta() {
 
 const std::vector<NovelSegmentData>* LevelBotGenerator::NovelSegmentData() {
     const auto make = [melody = MelodyOnset()](const LevelBotSchema::Segment& entry) {
-        LevelBot::NovelSegmentData segment{SecondsOf(entry.Time()), SecondsOf(entry.Duration()), entry.Label(),
-                                           entry.Power(), entry.Midpower(), int(entry.Onset()), entry.Arousal(),
-                                           entry.Valence()};
+        LevelBot::NovelSegmentData segment{
+            SecondsOf(entry.Time()), SecondsOf(entry.Duration()), entry.Label(),   entry.Power(),
+            entry.Midpower(),        int(entry.Onset()),          entry.Arousal(), entry.Valence()};
         if (segment.OnSet == 0 && melody)
             segment.OnSet = GetNumerOfOnsetNotesInThisSegment(*melody, segment.Time, segment.Duration);
         return segment;
     };
-    return Cached(novelSegmentData, [&] {
-        return Root(dataSchema).Records<LevelBotSchema::Segment>(General::VT_NOVELSEGMENT, make);
-    });
+    return Cached(novelSegmentData,
+                  [&] { return Root(dataSchema).Records<LevelBotSchema::Segment>(General::VT_NOVELSEGMENT, make); });
 }
 
 const Onsets* LevelBotGenerator::BeatOnset() {
@@ -191,7 +191,8 @@ const Onsets* LevelBotGenerator::InstrumentsOnset() {
 }
 
 const Onsets* LevelBotGenerator::MelodyOnset() {
-    return Cached(melodyOnset, [this] { return LoadPitched(dataSchema, General::VT_ONSETMELODY, NoteChannel::Melody); });
+    return Cached(melodyOnset,
+                  [this] { return LoadPitched(dataSchema, General::VT_ONSETMELODY, NoteChannel::Melody); });
 }
 
 const Onsets* LevelBotGenerator::VocalOnset() {

@@ -2,8 +2,8 @@
 //
 //     "%" header line feed | token (LevelBotDecrypt.h) | 83 bytes that are not read
 //
-// The token holds gzip, and that the tables of level.fbs. The constructor throws what is wrong with the whole, as one of
-// the exceptions of LevelBotRecords.h. Each table is verified when it is first asked for: a damaged one is null and
+// The token holds gzip, and that the tables of level.fbs. The constructor throws what is wrong with the whole, as one
+// of the exceptions of LevelBotRecords.h. Each table is verified when it is first asked for: a damaged one is null and
 // costs no other, one that the file lacks is empty.
 #pragma once
 #include "engine/base/Static.h"

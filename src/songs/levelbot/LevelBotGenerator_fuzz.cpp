@@ -25,7 +25,8 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
     };
     for (const bool isWhole : {true, false}) {
         LevelBotGenerator::IsEncrypt = isWhole;
-        const auto file = isWhole ? bytes : "%x\n" + Gzip(bytes) + std::string(LevelBotGenerator::META_FOOTER_LENGTH, ' ');
+        const auto file =
+            isWhole ? bytes : "%x\n" + Gzip(bytes) + std::string(LevelBotGenerator::META_FOOTER_LENGTH, ' ');
         MidiGeneratorNew().GenerateNoteBot(file, "0;0;0", "1;1;1", {}, {game.Owner(), check},
                                            {game.Owner(), [&](std::string) { ++answers; }});
     }

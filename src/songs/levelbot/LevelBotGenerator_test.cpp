@@ -27,10 +27,10 @@ protected:
     static std::string Fernet(const std::string& operation, const std::string& bytes) {
         const auto in = Files::Temporary("in"), out = Files::Temporary("out");
         Files::Write(in, bytes);
-        const auto command = "/usr/bin/python3 -c 'import sys; from cryptography.fernet import Fernet; "
-                             "sys.stdout.buffer.write(Fernet(sys.argv[1])." +
-                             operation + "(sys.stdin.buffer.read()))' '" + LevelBotGenerator::TOKEN() + "' <'" + in +
-                             "' >'" + out + "'";
+        const auto command =
+            "/usr/bin/python3 -c 'import sys; from cryptography.fernet import Fernet; "
+            "sys.stdout.buffer.write(Fernet(sys.argv[1])." +
+            operation + "(sys.stdin.buffer.read()))' '" + LevelBotGenerator::TOKEN() + "' <'" + in + "' >'" + out + "'";
         EXPECT_EQ(std::system(command.c_str()), 0);
         return Files::Read(out).bytes;
     }
@@ -137,7 +137,8 @@ TEST_F(LevelFileTest, ADamagedTableCostsOnlyItself) {
         if (!Complaint(LevelFileOf(changed)).empty()) continue;
         LevelBotGenerator damaged(LevelFileOf(changed), true);
         onlyOneLost += !damaged.SongMeta() + !damaged.BeatOnset() + !damaged.DrumOnset() + !damaged.MelodyOnset() +
-                           !damaged.VocalOnset() + !damaged.InstrumentsOnset() + !damaged.NovelSegmentData() == 1;
+                           !damaged.VocalOnset() + !damaged.InstrumentsOnset() + !damaged.NovelSegmentData() ==
+                       1;
     }
     EXPECT_GT(onlyOneLost, 100);
 }
@@ -152,14 +153,16 @@ TEST_F(LevelFileTest, LesserChannelsFillTheSilences) {
         }
         return told;
     };
-    const std::string voice = "OnsetVocal: [{Time: 1000, Duration: 500, Midi: 60}, {Time: 3000, Duration: 500, Midi: 62}], ";
+    const std::string voice =
+        "OnsetVocal: [{Time: 1000, Duration: 500, Midi: 60}, {Time: 3000, Duration: 500, Midi: 62}], ";
     const std::string first = "1000+500 p0 m60; ", second = "3000+500 p0 m62; ";
     const std::pair<std::string, std::string> cases[] = {
         {"OnsetMelody: [{Time: 200, Duration: 100, Midi: 70}]", "200+100 p1 m70; " + first + second},
         {"OnsetMelody: [{Time: 700, Duration: 100}]", first + second},
         {"OnsetMelody: [{Time: 1489, Duration: 300}, {Time: 1490, Duration: 400}, {Time: 2000, Duration: 2000}]",
          first + "1490+400 p1 m0; 2000+1000 p1 m0; " + second},
-        {"OnsetDrum: [{Time: 100}, {Time: 2900, Duration: 900}], OnsetInstrument: [{Time: 4000, Duration: 3000, Midi: 7}]",
+        {"OnsetDrum: [{Time: 100}, {Time: 2900, Duration: 900}], OnsetInstrument: [{Time: 4000, Duration: 3000, Midi: "
+         "7}]",
          first + "2900+200 p2 m40; " + second + "4000+1000 p3 m40; "},
     };
     for (const auto& [channels, expected] : cases) EXPECT_EQ(merge(voice + channels), expected) << channels;

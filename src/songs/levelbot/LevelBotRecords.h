@@ -72,7 +72,21 @@ struct NovelSegmentData {
     float Arousal = 0, Valence = 0;
 };
 
-enum class GenreEnum : int { Blues, Classical, Country, Electronic, Folk, HipHop, Instrumental, Jazz, Pop, Rock, RnB, Spoken, Unknown };
+enum class GenreEnum : int {
+    Blues,
+    Classical,
+    Country,
+    Electronic,
+    Folk,
+    HipHop,
+    Instrumental,
+    Jazz,
+    Pop,
+    Rock,
+    RnB,
+    Spoken,
+    Unknown
+};
 
 struct SongGenre {
     GenreEnum Genre = GenreEnum::Unknown;

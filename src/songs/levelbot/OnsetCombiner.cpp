@@ -29,7 +29,8 @@ void FillSilences(LevelBotGenerator& generator, Onsets& main, const Onsets& seco
             const auto added = second[cursor++]->DeepCopy();
             added->Priority = priority;
             added->Midi = midi.value_or(added->Midi);
-            added->Duration = std::max(std::min(added->Duration, next - added->Time), OnsetCombineSettings::MinNoteDuration);
+            added->Duration =
+                std::max(std::min(added->Duration, next - added->Time), OnsetCombineSettings::MinNoteDuration);
             merged.push_back(added);
         }
     }

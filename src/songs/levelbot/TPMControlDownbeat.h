@@ -10,7 +10,8 @@ class TPMSettings {
 public:
     TPMSettings(float targetAVG, float minTPM, float maxTPM, float allowedErrorWindow)
         : TPMSettings(targetAVG, minTPM, maxTPM, 0.2f, 3, allowedErrorWindow) {}
-    TPMSettings(float targetAVG, float minTPM, float maxTPM, float timeStep, float timeWindow, float allowedErrorWindow);
+    TPMSettings(float targetAVG, float minTPM, float maxTPM, float timeStep, float timeWindow,
+                float allowedErrorWindow);
 
     float TargetAVG() const { return targetAVG; }
     float MinAllowed() const { return minAllowed; }

@@ -1,31 +1,53 @@
-// The player's own music as songs of the game.
-// Stub: the feature is off, and no such song can be played.
+// The store of the player's own songs, and of what they have marked and reached in them. The start reads it where the
+// feature is on, and every change is saved at once. A file that can't be read is put aside as NAME.damaged, so that the
+// next change does not write over it. No song is ever removed.
 #pragma once
-#include "engine/sound/AudioClip.h"
-#include "songs/charts/IMidiParser.h"
+#include "songs/own/LocalSongPackData.h"
+
+namespace player {
+struct PlayerSongModel;
+}
 
 namespace songs {
 
 class LocalSong {
 public:
-    static bool IsActiveLocalSong() { return false; }
-    static bool IsExist(std::string_view) { return false; }
-    static bool IsFavorite(int) { return false; }
-    static void Init() {}
-};
+    static constexpr int START_ID = 100000;  // so one id is another song on every device
+    static constexpr const char* FILE_PATH = "localSongPack";
+    static constexpr const char* PLAYER_DATA_FILE_PATH = "localSongPlayerData";
 
-// The notes that were found in the player's music.
-class AudioNoteGenerator {
-public:
-    struct SaveNoteData {
-        float duration = 0;  // seconds
+    struct LocalSongPlayerData {
+        std::vector<Shared<player::PlayerSongModel>> songs;
+        std::vector<int> favoritedSongs;  // in the order in which they were marked
+        static void Describe(TypeBuilder<LocalSongPlayerData>& t);
     };
-    static Shared<SaveNoteData> CurrentNoteData() { return nullptr; }
-    // The music, its notes and its beats in a minute.
-    static void GetNoteData(const std::string&, Callback<Asset<AudioClip>, NoteList, int>,
-                            Callback<std::string> onError) {
-        onError("no analysis");
-    }
+
+    static bool IsActiveLocalSong();
+    static void Init();
+    // Both are none before Init.
+    static const Shared<songs::LocalSongPackData>& LocalSongPackData() { return *_localSongPackData; }
+    static const Shared<LocalSongPlayerData>& PlayerData() { return *playerData; }
+
+    static bool IsExist(std::string_view audioPath) { return bool(Find(audioPath)); }
+    // Announces LocalSongDataChanged. Gives the song, also one that was there; none for an empty path.
+    static Shared<LocalSongItem> AddLocalSong(const std::string& audioPath);
+
+    static bool IsFavorite(int id);
+    static void SetFavorite(int id, bool favorite);
+
+    // Runs are booked in the profile, as those of any song: a record is here only when the file has brought it.
+    static Shared<player::PlayerSongModel> GetSongData(int id);
+    static bool UpdateSongData(int id, int crown, int star, int score, bool isWatchRewarded);  // whether it changed
+
+    static std::string Load(const std::string& fileName);  // its JSON; "" when there is none
+    static bool Save();
+
+private:
+    static Shared<LocalSongItem> Find(std::string_view audioPath);
+    static void SavePlayerData();
+
+    static inline Static<Shared<songs::LocalSongPackData>> _localSongPackData;
+    static inline Static<Shared<LocalSongPlayerData>> playerData;
 };
 
 }  // namespace songs

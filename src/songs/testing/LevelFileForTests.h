@@ -12,7 +12,8 @@ namespace songs {
 inline std::string LevelTables(const std::string& json) {
     const auto schema = std::filesystem::path(__FILE__).parent_path() / "../levelbot/level.fbs";
     Files::Write(Files::Temporary("level.json"), json);
-    const auto command = "cd '" + Files::Temporary() + "' && flatc --no-warnings -b '" + schema.string() + "' level.json";
+    const auto command =
+        "cd '" + Files::Temporary() + "' && flatc --no-warnings -b '" + schema.string() + "' level.json";
     EXPECT_EQ(std::system(command.c_str()), 0) << json;
     return Files::Read(Files::Temporary("level.bin")).bytes;
 }

@@ -22,7 +22,7 @@ void Describe(EnumBuilder<PopupID>& e) {
              WeeklyChallengeRewardPopup, SongChallengeMissionPopup, SongChallengeOnBoardPopup,
              AppShortcutsReturn_GiftRewardPopup, AppShortcutsReturn_MissionPopup, AppShortcutsReturn_MissionRewardPopup,
              GiveAwayRewardsPopup, SingleRewardPopup, NoteCollectionPopup, GlobalRewardPopup, SongOfTheDayPopup,
-             GetMoreCoinsPopup, PopupTutorialMainMenu, PopupTutorialResultScreen, ServicesSandbox>();
+             GetMoreCoinsPopup, FileBrowsePopup, PopupTutorialMainMenu, PopupTutorialResultScreen, ServicesSandbox>();
 }
 
 std::string InfoPrefabs::NameOf(PopupID id) { return ToText(id); }

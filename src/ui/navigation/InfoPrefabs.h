@@ -90,6 +90,7 @@ enum class PopupID : int {
     GlobalRewardPopup = 91,
     SongOfTheDayPopup = 92,
     GetMoreCoinsPopup = 93,
+    FileBrowsePopup = 112,
     PopupTutorialMainMenu = 120,
     PopupTutorialResultScreen = 121,
     ServicesSandbox = 200,  // for developers

@@ -18,6 +18,7 @@
 #include "player/session/GlobalService.h"
 #include "player/wallet/CurrencyServiceInstaller.h"
 #include "songs/audio/PlaySongPreviewManager.h"
+#include "songs/own/LocalSong.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/visualstate/VisualState.h"
@@ -43,8 +44,10 @@ constexpr double secondsToBoard = 3;
 
 class RecordModel : public ISongModel {
 public:
-    explicit RecordModel(const SongCardUGUI::Song& song)
-        : record(player::PlayerDataService::Instance()->GetSongData(song)) {}
+    explicit RecordModel(const SongCardUGUI::Song& song) {
+        if (song->typeData == songs::ItemSongType::LOCAL_SONG) record = songs::LocalSong::GetSongData(song->id);
+        if (!record) record = player::PlayerDataService::Instance()->GetSongData(song);
+    }
     int Star() const override { return record ? record->star : 0; }
     int Crown() const override { return record ? record->crown : 0; }
     int Score() const override { return record ? std::max(record->score, 0) : 0; }

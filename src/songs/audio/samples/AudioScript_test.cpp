@@ -33,7 +33,9 @@ protected:
         Sound::Listen({});
         return left;
     }
-    bool IsSilent() { return std::ranges::all_of(Hear(0.2), [](float sample) { return sample == 0; }); }
+    bool IsSilent() {
+        return std::ranges::all_of(Hear(0.2), [](float sample) { return sample == 0; });
+    }
 
     TestApp game;
     const LogLines lines;

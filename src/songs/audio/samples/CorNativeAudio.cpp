@@ -69,7 +69,9 @@ bool CorNativeAudio::HasFileFor(const std::string& call) const {
     return isLoad;
 }
 
-float CorNativeAudio::GetClipLength() { return HasFileFor("GetClipLength()") ? float(library->ClipLength()) / 1000 : 1; }
+float CorNativeAudio::GetClipLength() {
+    return HasFileFor("GetClipLength()") ? float(library->ClipLength()) / 1000 : 1;
+}
 float CorNativeAudio::GetCurrentVolume() { return HasFileFor("GetCurrentVolume()") ? library->CurrentVolume() : 1; }
 bool CorNativeAudio::IsPlay() { return HasFileFor("IsPlay()") && library->IsPlay(); }
 

@@ -2,8 +2,8 @@
 
 #include "assets/files/FileUtilities.h"
 #include "engine/data/Files.h"
-#include "engine/testing/TestApp.h"
 #include "engine/draw/Camera.h"
+#include "engine/testing/TestApp.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "songs/audio/samples/AudioScript.h"
@@ -78,7 +78,8 @@ TEST_F(AudioSamplesTest, TheSecondPlayerNeedsAFile) {
         EXPECT_EQ(load(bad), false) << bad;
     EXPECT_FALSE(assets::FileUtilities::IsFileExist("Cor_Native_first-light.oggx"));
     player->PlayAtPostion(1000, 0.5f, 2);
-    EXPECT_EQ(std::tuple(player->IsPlay(), player->GetClipLength(), player->GetCurrentVolume()), std::tuple(false, 1.f, 1.f));
+    EXPECT_EQ(std::tuple(player->IsPlay(), player->GetClipLength(), player->GetCurrentVolume()),
+              std::tuple(false, 1.f, 1.f));
     EXPECT_EQ(lines.Count("CorNativeAudio->IsPlay() Not load audio file by Native"), 1);
 
     EXPECT_EQ(load(packaged), true);

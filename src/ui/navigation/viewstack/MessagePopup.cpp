@@ -26,6 +26,7 @@ void MessagePopup::OnSet(const Value& opened) {
     const auto shown = messageData.value_or(MessagePopupData());
     onHidden = shown.OnHideComplete;
     if (title) title->SetText(shown.title);
+    if (content) content->richText = !shown.isPlainText;
     if (content) content->SetText(shown.content);
     if (vs) vs->SetState(static_cast<int>(shown.type));
     if (closeBtn) closeBtn->SetActive(shown.showClose);

@@ -29,6 +29,7 @@ public:
         Callback<> OnClose;               // whichever way it closes
         bool clearCloseCallback = false;  // but not by confirming
         bool showClose = true;
+        bool isPlainText = false;  // for content that comes from outside: no tags are read in it
         Callback<> OnShowComplete;
         Callback<> OnHideComplete;
     };

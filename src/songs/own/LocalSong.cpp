@@ -1,0 +1,125 @@
+#include "songs/own/LocalSong.h"
+
+#include "app/LogV2.h"
+#include "app/MessageBus.h"
+#include "assets/files/FileUtilities.h"
+#include "config/AbtestController.h"
+#include "engine/data/Files.h"
+#include "player/profile/PlayerDataService.h"
+#include "songs/own/AudioNoteGenerator.h"
+
+namespace songs {
+
+using app::LogV2;
+using app::LogV2Type;
+using assets::FileUtilities;
+
+namespace {
+
+template <class Record>
+Shared<Record> ReadStore(const std::string& fileName) {
+    const auto record = MakeShared<Record>();
+    const auto path = FileUtilities::GetWritablePath(fileName);
+    if (!ReadRecord(LocalSong::Load(fileName), *record) && Files::Info(path).size > 0) {
+        FileUtilities::ReportDamaged(fileName);
+        Files::Move(path, path + ".damaged", true);
+    }
+    return record;
+}
+
+}  // namespace
+
+void LocalSong::LocalSongPlayerData::Describe(TypeBuilder<LocalSongPlayerData>& t) {
+    t.Fields<&LocalSongPlayerData::songs, &LocalSongPlayerData::favoritedSongs>();
+}
+
+bool LocalSong::IsActiveLocalSong() { return config::AbtestController::IsIn(config::ABName::AB_LOCAL_SONG); }
+
+void LocalSong::Init() {
+    _localSongPackData = ReadStore<songs::LocalSongPackData>(FILE_PATH);
+    playerData = ReadStore<LocalSongPlayerData>(PLAYER_DATA_FILE_PATH);
+    std::erase(_localSongPackData->songDataItems, Shared<LocalSongItem>());
+    std::erase(playerData->songs, Shared<player::PlayerSongModel>());
+}
+
+std::string LocalSong::Load(const std::string& fileName) {
+    const auto text = FileUtilities::LoadFile(fileName);
+    if (!text) return "";
+    LogV2::Log(LogV2Type::LOAD_SONG_DATA, fileName + " ---> loaded: " + *text);
+    return FileUtilities::DecodeData(*text);
+}
+
+bool LocalSong::Save() {
+    if (!LocalSongPackData()) return false;
+    const auto json = WriteRecord(*LocalSongPackData());
+    assets::GenericSaveLoad::SaveTextToFile(json, FILE_PATH);
+    LogV2::Log(LogV2Type::LOAD_SONG_DATA, "Saved: " + json);
+    return true;
+}
+
+void LocalSong::SavePlayerData() {
+    const auto json = WriteRecord(*PlayerData());
+    assets::GenericSaveLoad::SaveTextToFile(json, PLAYER_DATA_FILE_PATH);
+    LogV2::Log(LogV2Type::LOAD_SONG_DATA, PLAYER_DATA_FILE_PATH + (" ---> saved: " + json));
+}
+
+Shared<LocalSongItem> LocalSong::Find(std::string_view audioPath) {
+    if (!LocalSongPackData()) return nullptr;
+    for (const auto& item : LocalSongPackData()->songDataItems)
+        if (item->urlAudioFile == audioPath) return item;
+    return nullptr;
+}
+
+Shared<LocalSongItem> LocalSong::AddLocalSong(const std::string& audioPath) {
+    if (audioPath.empty()) return nullptr;
+    if (auto known = Find(audioPath)) return known;
+    if (!LocalSongPackData()) Init();  // the feature was switched on after the start
+    auto& items = LocalSongPackData()->songDataItems;
+
+    const auto item = MakeShared<LocalSongItem>();
+    item->id = START_ID;
+    for (const auto& other : items) item->id = std::max(item->id - 1, std::min(other->id, INT_MAX - 1)) + 1;
+    item->urlAudioFile = audioPath;
+    item->songName = AudioNoteGenerator::NameWithoutExtension(audioPath);
+    items.insert(items.begin(), item);
+    LocalSongPackData()->isExpanded = true;
+    for (int place = 0; const auto& each : items) each->index = ++place;
+    Save();
+    app::MessageBus::Announce({app::MessageBusType::LocalSongDataChanged});
+    return item;
+}
+
+bool LocalSong::IsFavorite(int id) { return PlayerData() && std::ranges::count(PlayerData()->favoritedSongs, id); }
+
+void LocalSong::SetFavorite(int id, bool favorite) {
+    if (!PlayerData() || IsFavorite(id) == favorite) return;
+    if (favorite)
+        PlayerData()->favoritedSongs.push_back(id);
+    else
+        std::erase(PlayerData()->favoritedSongs, id);
+    SavePlayerData();
+    app::MessageBus::Announce({app::MessageBusType::FavoriteChanged});
+}
+
+Shared<player::PlayerSongModel> LocalSong::GetSongData(int id) {
+    if (!PlayerData()) return nullptr;
+    for (const auto& record : PlayerData()->songs)
+        if (record->id == id) return record;
+    return nullptr;
+}
+
+bool LocalSong::UpdateSongData(int id, int crown, int star, int score, bool isWatchRewarded) {
+    const auto record = GetSongData(id);
+    if (!record) return false;
+    const bool hasMoreCrowns = crown > record->crown;
+    if (!hasMoreCrowns && star <= record->star && score <= record->score && isWatchRewarded == record->isWatchRewarded)
+        return false;
+    record->score = std::max(record->score, score);
+    record->star = hasMoreCrowns ? star : std::max(record->star, star);
+    record->crown = std::max(record->crown, crown);
+    record->isWatchRewarded = isWatchRewarded;
+    SavePlayerData();
+    return true;
+}
+
+}  // namespace songs

@@ -1,0 +1,214 @@
+// A player's own music in the whole game, by fingers; and a song whose chart a machine has made.
+#include "analytics/testing/SentEvents.h"
+#include "config/AbtestController.h"
+#include "devtools/DeveloperEntry.h"
+#include "engine/device/Permissions.h"
+#include "engine/testing/TestMusic.h"
+#include "gameplay/core/Counter.h"
+#include "player/session/GlobalService.h"
+#include "songs/own/LocalSong.h"
+#include "start/testing/Phone.h"
+#include "ui/home/bars/TopBarController.h"
+#include "ui/navigation/SceneManager.h"
+#include "ui/songs/own/FileBrowsePopup.h"
+#include "ui/songs/own/LocalSongPack.h"
+
+namespace app {
+namespace {
+
+class OwnSongs : public testing::Test, protected Phone {
+protected:
+    void SetUp() override {
+        isDrawing = std::getenv("LOOK") != nullptr;
+        KnowTheGame();
+        Start();
+        Files::Write(Files::Persistent("platform/storage.json"),
+                     Json::Object({{"roots", Json::List({music})}}).Write());
+    }
+    void Start() {
+        TurnOn();
+        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+        app->RunSeconds(1);
+    }
+    void Look(const std::string& name) {
+        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/own-" + name + ".png"));
+    }
+    // By a text, or its key.
+    void Touch(const std::string& text) {
+        const auto label = Find(Localization::Get(text));
+        ASSERT_TRUE(label) << text;
+        Tap(label->Object());
+        app->RunSeconds(0.9);
+    }
+    void TouchPart(const std::string& path) {
+        Tap(Browser()->Object()->FindChild(path));
+        app->RunSeconds(0.5);
+    }
+    void OpenDiscover() {
+        Tap(Scenes::FindFirst<home::TopBarController>()->Object()->FindChild("Meta/Search"));
+        app->RunSeconds(1);
+    }
+    bool Says(const std::string& key) { return Find(Localization::Get(key)) != nullptr; }
+    static Ref<songcards::FileBrowsePopup> Browser() { return Scenes::FindFirst<songcards::FileBrowsePopup>(); }
+    static std::vector<Ref<songcards::SongCardUGUI>> Cards() {
+        return Scenes::FindFirst<songcards::LocalSongPack>()->ShownCards();
+    }
+
+    void PlayToResult(const std::string& picture) {
+        ASSERT_TRUE(WaitForSong());
+        const int notes = int(core->noteDatas.size());
+        TapStartTile();
+        PlayFor(17);
+        Look(picture);
+        ASSERT_TRUE(PlayPass());
+        EXPECT_EQ(*gameplay::Counter::tile_hit, notes);
+        app->RunSeconds(3);
+        Touch("endless.no");
+        ASSERT_TRUE(WaitFor("ResultUI"));
+        app->RunSeconds(6);
+        Look(picture + "-result");
+    }
+
+    const std::string music = saves + "/device";
+};
+
+TEST_F(OwnSongs, ASongIsFoundAddedPlayedAndKept) {
+    const std::string name = "<b>Night 100% #1?";
+    Files::Write(music + "/Music/Band/" + name + ".mp3",
+                 test_sounds::Mp3File(*test_sounds::DrumPattern(121, 31).sound));
+    Files::Copy(music + "/Music/Band/" + name + ".mp3",
+                music + "/Downloads/A rather long name for a song (live at the lake, second night).mp3");
+    Files::MakeFolder(music + "/Music/Nothing");
+    analytics::SentEvents sent;
+    OpenDiscover();
+    Look("01-empty");
+    Touch("own.add");
+    Look("02-roots");
+    for (const char* folder : {"Internal Storage", "Music", "Nothing"}) Touch(folder);
+    EXPECT_TRUE(Says("own.empty"));
+    Look("03-nothing");
+    TouchPart("Header/Back");
+    Touch("Band");
+    EXPECT_FALSE(Find(name + ".mp3")->richText);
+    Touch(name + ".mp3");
+    Look("04-question");
+    Touch("answer.no");
+    Touch(name + ".mp3");
+    Touch("answer.import");
+    Look("05-listening");
+    app->Back();
+    ASSERT_TRUE(Browser()->IsLoading());
+    app->RunSeconds(2);
+    EXPECT_FALSE(Browser());
+    ASSERT_EQ(Cards().size(), 1u);
+
+    Touch("own.add");
+    Touch("own.find");
+    Look("06-found");
+    Touch(name + ".mp3");
+    EXPECT_TRUE(Says("791"));
+    Touch("answer.ok");
+    Touch("A rather long name for a song (live at the lake, second night).mp3");
+    Look("07-question");
+    Touch("answer.import");
+    app->RunSeconds(2);
+    ASSERT_EQ(Cards().size(), 2u);
+    Look("08-pack");
+    std::string events;
+    for (const auto& event : sent.Names())
+        if (event.starts_with("UploadLocalContent_")) events += event.substr(event.rfind('_'));
+    EXPECT_EQ(events, "_show_no_show_yes_success_show_yes_success");
+    EXPECT_EQ(sent.Last("UploadLocalContent_import_success").Get("quantity").ToText(), "2");
+
+    EXPECT_EQ(Cards()[1]->ConfigSongModel()->songName, name);
+    Tap(Cards()[1]->Object()->FindChild("Hanging/Play"));
+    ASSERT_NO_FATAL_FAILURE(PlayToResult("09-board"));
+    const int score = gameplay::Counter::score;
+
+    Kill();
+    Start();
+    OpenDiscover();
+    EXPECT_TRUE(Cards().empty()) << "folded";
+    Touch("own.title");
+    Look("10-record");
+    ASSERT_EQ(Cards().size(), 2u);
+    EXPECT_EQ(std::tuple(Cards()[1]->txtIndex, Cards()[1]->model->Star(), Cards()[1]->model->Score()),
+              std::tuple(2, 3, score));
+    EXPECT_EQ(Cards()[0]->model->Score(), 0);
+
+    Files::Delete(music + "/Music");
+    const LogLines lines;
+    Tap(Cards()[1]->Object()->FindChild("Hanging/Play"));
+    EXPECT_TRUE(app->RunUntil([&] { return Find(Format(Localization::Get("788"), name)) != nullptr; }));
+    app->RunSeconds(1);
+    Look("11-gone");
+}
+
+TEST_F(OwnSongs, WhatIsNoMusicGivesAMessageAndThePageStays) {
+    config::AbtestController::Instance()->GetModelAb(config::ABName::AB_LOCAL_SONG)->focusOp = 1;
+    auto& system = dynamic_cast<PermissionsStandIn&>(Permissions::Current());
+    system.answer = PermissionAnswer::Refused;
+    OpenDiscover();
+    Touch("own.add");
+    Look("20-permission");
+    Touch("answer.ok");
+    EXPECT_FALSE(Browser());
+    Touch("own.add");
+    system.answer = PermissionAnswer::Granted;
+    Touch("answer.ok");
+    ASSERT_TRUE(Browser());
+
+    Files::MakeFolder(music);
+    TouchPart("LargeScan");
+    EXPECT_TRUE(Find("Internal Storage") && !Says("own.stop")) << "nothing was found";
+    std::string noise(1 << 20, 0);
+    for (char& byte : noise) byte = char(Random::Int(0, 256));
+    Files::Write(music + "/00 noise.mp3", noise);
+    for (int i = 10; i < 70; ++i)
+        std::filesystem::create_hard_link(music + "/00 noise.mp3", Format("{0}/{1}.mp3", music, i));
+    TouchPart("LargeScan");
+    Look("21-scan-first");
+    for (int i = 0; i < 7; ++i) Drag({270, 100}, {0, 700});
+    EXPECT_TRUE(Find("69.mp3") && !Find("10.mp3"));
+    Look("22-end");
+
+    const LogLines lines;
+    Touch("69.mp3");
+    Touch("answer.import");
+    app->RunSeconds(2);
+    EXPECT_TRUE(Find(Format(Localization::Get("788"), "69")));
+    Look("23-failed");
+    app->Back();
+    app->RunSeconds(1);
+    EXPECT_FALSE(Browser()->IsLoading());
+    TouchPart("Header/Close");
+    EXPECT_FALSE(Browser());
+    EXPECT_TRUE(songs::LocalSong::LocalSongPackData()->songDataItems.empty());
+}
+
+// Lamps may follow each other on one string, and the first may be due at once.
+TEST_F(OwnSongs, SlowFastAndPianoMusicIsPlayedThrough) {
+    const auto fromFirstStroke = [](int tempo) {
+        const auto samples = test_sounds::SamplesOf(*test_sounds::DrumPattern(tempo, 31, 16000).sound);
+        return test_sounds::WavFile(Waveform(16000, 2, std::span(samples).subspan(16000)));
+    };
+    const auto piano = Files::Read(Files::Packaged("cached_songs/maple-leaf-rag.ogg")).bytes;
+    for (int number = 0; const auto& file : {fromFirstStroke(84), fromFirstStroke(199), piano}) {
+        const auto name = ToText(++number);
+        SCOPED_TRACE(name);
+        Files::Write(music + "/" + name + ".mp3", file);
+        const auto song = songs::LocalSong::AddLocalSong("file://" + music + "/" + name + ".mp3")->ConfigSongDataItem();
+        player::GlobalService::Instance()->SetSongToPlay(song, "", player::GAME_PLAY_MODE::NORMAL, "");
+        navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
+        ASSERT_NO_FATAL_FAILURE(PlayToResult("4" + name));
+    }
+}
+
+TEST_F(OwnSongs, AMachineMadeChartIsPlayedThrough) {
+    ASSERT_TRUE(devtools::RunEntry("Songs/Machine-made chart"));
+    ASSERT_NO_FATAL_FAILURE(PlayToResult("30-machine"));
+    EXPECT_GT(*gameplay::Counter::tile_hit, 50);
+}
+
+}  // namespace
+}  // namespace app
