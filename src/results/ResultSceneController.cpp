@@ -21,6 +21,7 @@
 #include "results/ResultEarnings.h"
 #include "results/ResultSongContainer.h"
 #include "results/SongBooking.h"
+#include "social/share/SocialPost.h"
 #include "songs/audio/AudioEffectManager.h"
 #include "songs/catalogue/FetchSongListOTAProcess.h"
 #include "ui/navigation/RuntimeData.h"
@@ -47,12 +48,12 @@ REGISTER_COMPONENT(ResultSceneController);
 void ResultSceneController::Describe(TypeBuilder<ResultSceneController>& t) {
     using R = ResultSceneController;
     t.Base<SSController>();
-    t.Fields<&R::sheet, &R::stars, &R::lights, &R::earnings, &R::suggestions, &R::TopContentRoot,
+    t.Fields<&R::sheet, &R::stars, &R::lights, &R::shareButton, &R::earnings, &R::suggestions, &R::TopContentRoot,
              &R::SongResultCardContentRoot>();
     t.InjectOptional<&R::_songResultProcessor>();
     t.InjectOptional<&R::_signalBus>();
     t.InjectOptional<&R::_loadingProcessBuilder>();
-    t.Operations<&R::OnClickHome, &R::OnClickReplay>();
+    t.Operations<&R::OnClickHome, &R::OnClickReplay, &R::OnClickShare>();
 }
 
 Ref<ResultSceneController> ResultSceneController::Instance() { return Scenes::FindFirst<ResultSceneController>(); }
@@ -76,6 +77,7 @@ void ResultSceneController::OnSet(const Value& data) {
                         .accuracy = booked.Accuracy,
                         .hits = {Counter::perfect, Counter::great, Counter::good, Counter::bad},
                         .hasStar = Counter::star > 0});
+    shareButton->SetActive(song && song->Types_S() != songs::SongTypes::AUTO_GENERATED);
     stars->SetupStarIcons(0, 0);
     if (session->isRestartSession) return Replay();  // the cover stays down until the board is there
     SmoothSwichScene::Instance()->Show(false, 0.2f);
@@ -174,6 +176,21 @@ void ResultSceneController::OnStarAppear(int star) {
 
 void ResultSceneController::OnCrownAppear(int crown) {
     AudioEffectManager::Instance()->PlayStarAndCrowSound(3 + crown);
+}
+
+void ResultSceneController::OnClickShare() {
+    using social::TYPESCENESHARE;
+    const auto post = social::SocialPost::Instance();
+    if (!canLeave || !post->CheckNetwork()) return;
+    const auto mode = GlobalService::Instance()->PlayMode();
+    const bool isNormal = mode == player::GAME_PLAY_MODE::NORMAL;
+    const auto& profile = *PlayerDataService::Instance()->GetPlayerData();
+    auto request =
+        social::ShareDataRepones::Of(isNormal ? TYPESCENESHARE::normalResultScore : TYPESCENESHARE::challengeResult);
+    request.songName = isNormal ? song->songName : ToText(mode);
+    request.rawDataUser = {
+        {.fbId = profile.facebook_id, .name = profile.facebook_name, .score = booked.FinalScore, .me = true}};
+    post->ShareScreenshot(request);
 }
 
 // ---- the ways out

@@ -43,6 +43,7 @@ public:
 
     void OnClickHome();
     void OnClickReplay();
+    void OnClickShare();
 
     void OnSet(const Value& data) override;
     void OnKeyBack() override { OnClickHome(); }
@@ -62,6 +63,7 @@ private:
     Ref<ResultSheet> sheet;
     Ref<songcards::StarGroupUI> stars;
     std::vector<Ref<Image>> lights;  // around the stars
+    Ref<SceneObject> shareButton;
     Ref<ResultEarnings> earnings;
     Ref<ResultSongContainer> suggestions;
 
