@@ -13,6 +13,7 @@
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/Image.h"
 #include "gameplay/core/Counter.h"
+#include "notemode/scenes/NoteModeSong.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "rankings/boards/LeaderboardServices.h"
@@ -216,15 +217,17 @@ void ResultSceneController::OnClickReplay() {
 }
 
 void ResultSceneController::Replay() {
-    analytics::IDFAHelper::CheckAndShowPopupToPlay({this,
-                                                    [this] {
-                                                        OnReplayingSong->Raise();
-                                                        const auto session = GlobalService::Instance();
-                                                        session->SetSongToPlay(song, song->ActionPhase,
-                                                                               session->PlayMode(), "");
-                                                        SceneManager::Instance()->SetSmoothChangeToMainGameRepLay();
-                                                    }},
-                                                   "replay");
+    analytics::IDFAHelper::CheckAndShowPopupToPlay(
+        {this,
+         [this] {
+             OnReplayingSong->Raise();
+             const auto session = GlobalService::Instance();
+             if (SceneManager::Instance()->BeforeScene == navigation::Scenes::MainGameSyncOp3)
+                 return notemode::PlayNoteSong(song, session->PlayMode());
+             session->SetSongToPlay(song, song->ActionPhase, session->PlayMode(), "");
+             SceneManager::Instance()->SetSmoothChangeToMainGameRepLay();
+         }},
+        "replay");
 }
 
 }  // namespace results

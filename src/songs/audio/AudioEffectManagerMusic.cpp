@@ -43,8 +43,7 @@ bool WantsMusic() { return Settings::GetInt("soundbackground", 1) != 0; }
 // There the song itself is heard.
 bool IsInPlay() {
     const auto scenes = navigation::SceneManager::Instance();
-    return scenes && (scenes->CurrentScene == navigation::Scenes::GamePlay ||
-                      scenes->CurrentScene == navigation::Scenes::GamePlayOnline);
+    return scenes && navigation::IsGamePlay(scenes->CurrentScene);
 }
 
 GlobalService::SongFile MusicFile(const ConfigSongDataItem& song) {

@@ -59,8 +59,6 @@ Ref<SSSceneManager> SceneManager::Stack() { return *SSSceneManager::m_Instance; 
 
 namespace {
 
-bool IsGamePlay(Scenes scene) { return scene == Scenes::GamePlay || scene == Scenes::GamePlayOnline; }
-
 // A preview sounds on while the player looks through songs.
 bool KeepsPreview(const std::string& scene) {
     const auto has = [&](std::string_view part) { return scene.find(part) != scene.npos; };

@@ -22,7 +22,13 @@ void Describe(EnumBuilder<Scenes>& e) {
              PerfectAreaOnboardingPopup, SyncMusicPopup, ApprovalProcessPopup, RewardCosmeticShop, UserProfilePopUp,
              EditUserProfilePopUp, EditAvatarPopUp, LeaderboardSortSelectionPopup, RewardSongPackPopup,
              RequestSongPopup, LevelUpVFXPopup, RewardAdUIPopup, ChallengePromotePopup, WeeklyChallengeRewardPopup,
-             END>();
+             MainGameSyncOp3, ContinuePopupSyncOp3, OnlMainGameSyncOp3, OnlMainGame, END>();
+}
+
+bool IsGamePlay(Scenes scene) {
+    using enum Scenes;
+    return scene == GamePlay || scene == GamePlayOnline || scene == MainGameSyncOp3 || scene == OnlMainGameSyncOp3 ||
+           scene == OnlMainGame;
 }
 
 std::string GetName(Scenes scene) { return ToText(scene); }

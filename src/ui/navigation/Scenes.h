@@ -106,9 +106,16 @@ enum class Scenes : int {
     RewardAdUIPopup = 107,
     ChallengePromotePopup = 108,
     WeeklyChallengeRewardPopup = 109,
-    END = 110,
+    MainGameSyncOp3 = 110,
+    ContinuePopupSyncOp3 = 111,
+    OnlMainGameSyncOp3 = 112,
+    OnlMainGame = 113,
+    END = 114,
 };
 void Describe(EnumBuilder<Scenes>& e);
+
+// A board on which a song is played, of any kind.
+bool IsGamePlay(Scenes scene);
 
 // "GamePlay"; a number without a member gives its digits.
 std::string GetName(Scenes scene);

@@ -21,7 +21,7 @@ void SceneNavigationButton::Describe(TypeBuilder<SceneNavigationButton>& t) {
 
 void SceneNavigationButton::OnClick() {
     const auto now = SceneManager::Instance()->CurrentScene;
-    if (now == Scenes::ResultUI || now == Scenes::GamePlay || now == Scenes::GamePlayOnline) return;
+    if (now == Scenes::ResultUI || IsGamePlay(now)) return;
     songs::AudioEffectManager::Instance()->PlayTabChange();
     NavigateToSpecifiedScene();
     timeStart = Time::Game();

@@ -1,0 +1,42 @@
+#include "notemode/effects/ScreenFitting.h"
+
+#include "engine/draw/Screen.h"
+#include "notemode/board/Surroundings.h"
+
+namespace notemode {
+
+REGISTER_COMPONENT(StretchLikeLanes);
+REGISTER_COMPONENT(HangFromTop);
+REGISTER_COMPONENT(MoveYByScreenRatio);
+REGISTER_COMPONENT(ScaleBGByScreenRatio);
+
+namespace {
+
+void Lift(const Ref<SceneObject>& object, float by) {
+    object->SetLocalPosition(object->LocalPosition() + Vector3{0, by, 0});
+}
+
+}  // namespace
+
+void StretchLikeLanes::OnCreate() {
+    SetScaleY(Object(), Object()->LocalScale().y * CantivoGameplayData::ScreenFactor());
+}
+
+void HangFromTop::OnCreate() { Lift(Object(), 960 * CantivoGameplayData::ScreenFactor()); }
+
+void MoveYByScreenRatio::OnCreate() {
+    if (const float factor = CantivoGameplayData::ScreenFactor(); factor < 0.99f) Lift(Object(), -100 / factor);
+}
+
+void ScaleBGByScreenRatio::Describe(TypeBuilder<ScaleBGByScreenRatio>& t) {
+    t.Base<Component>();
+    t.Fields<&ScaleBGByScreenRatio::width, &ScaleBGByScreenRatio::origin>();
+}
+
+void ScaleBGByScreenRatio::OnEnable() {
+    const int shownHeight = width * Screen::Height() / Screen::Width();
+    Object()->SetLocalPosition(origin);
+    Lift(Object(), (float(width) * 16 / 9 - float(shownHeight)) / 2);
+}
+
+}  // namespace notemode

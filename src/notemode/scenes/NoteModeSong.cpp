@@ -1,0 +1,53 @@
+#include "notemode/scenes/NoteModeSong.h"
+
+#include "engine/data/Files.h"
+#include "engine/data/Midi.h"
+#include "player/session/GlobalService.h"
+#include "ui/navigation/SceneManager.h"
+
+namespace notemode {
+
+namespace {
+
+// Seconds to its last event; such a chart has one tempo. 0 for what is no chart.
+float LengthOfChart(std::string_view bytes) {
+    const auto chart = ReadMidi(bytes);
+    if (!chart) return 0;
+    double secondsPerQuarter = 0.5;
+    std::uint64_t ticks = 0;
+    for (const auto& track : chart->tracks)
+        for (const auto& event : track.events) {
+            if (event.Is(MidiMeta::Tempo)) secondsPerQuarter = event.MicrosecondsPerQuarter() / 1e6;
+            ticks = std::max(ticks, event.tick);
+        }
+    return static_cast<float>(double(ticks) * secondsPerQuarter / chart->ticksPerQuarter);
+}
+
+}  // namespace
+
+Shared<songs::ConfigSongDataItem> ForNoteBoard(const songs::ConfigSongDataItem& song, const std::string& theme) {
+    const auto copy = song.Clone();
+    const auto link = song.GetMidiUrl();
+    copy->urlNoteData = link.substr(0, link.rfind(".mid")) + ".notes.mid";
+    copy->musicaliztionMidi.clear();
+    copy->difficult = songs::Difficulty::Advanced;
+    copy->ActionPhase = theme;
+    copy->UpdateSongSpeed("1;1;1");
+    const auto file = copy->urlNoteData.substr(copy->urlNoteData.rfind('/') + 1);
+    if (const float length = LengthOfChart(Files::Read(Files::Packaged("cached_songs/" + file)).bytes); length > 0)
+        copy->UpdateSongTrackClip(length);
+    return copy;
+}
+
+void ChooseNoteSong(const Shared<songs::ConfigSongDataItem>& copy, player::GAME_PLAY_MODE mode) {
+    const auto session = player::GlobalService::Instance();
+    session->SetSongToPlay(copy, copy->ActionPhase, mode, "", "");
+    session->actionPhaseThemes = copy->ActionPhase;
+}
+
+void PlayNoteSong(const Shared<songs::ConfigSongDataItem>& copy, player::GAME_PLAY_MODE mode) {
+    ChooseNoteSong(copy, mode);
+    navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::MainGameSyncOp3);
+}
+
+}  // namespace notemode

@@ -1,0 +1,294 @@
+// The note mode in the whole game, offline and by fingers.
+#include "config/remote/GameConfigFirebase.h"
+#include "devtools/DeveloperEntry.h"
+#include "engine/device/Device.h"
+#include "gameplay/core/Counter.h"
+#include "notemode/board/CantivoSoundControlSyncOp3.h"
+#include "notemode/effects/NoteDie.h"
+#include "notemode/notes/NoteBonus.h"
+#include "notemode/scenes/MainGameSceneControllerSyncOp3.h"
+#include "notemode/scenes/NoteModeSong.h"
+#include "notemode/testing/NotePlayer.h"
+#include "songs/audio/CantivoNativeAudio.h"
+#include "songs/catalogue/ConfigSongData.h"
+#include "start/testing/Phone.h"
+
+namespace notemode {
+namespace {
+
+using gameplay::Counter;
+using player::GAME_PLAY_MODE;
+using NoteState = DarezUzadidedaGamePlaySyncOp3::GameState;
+
+class NoteMode : public testing::Test, protected app::Phone {
+protected:
+    void ComeHome() {
+        isDrawing = std::getenv("LOOK") != nullptr;
+        KnowTheGame();
+        TurnOn();
+        Device().debugBuild = true;
+        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+        Settings::SetInt("OFF_ADS_TUTORIAL", 0);  // no continue is offered
+        config::ConfigManager::Instance()->configsFrb->isActiveBoxEvent = hasBoxes;
+        hand.emplace(*app);
+    }
+    static Shared<songs::ConfigSongDataItem> Row(int id) {
+        return ForNoteBoard(*config::ConfigManager::Instance()->configSongData()->GetSongDataItemById(id), "NO_SUCH");
+    }
+    void WaitForBoard() {
+        ASSERT_TRUE(app->RunUntil([] { return *InGameUIControllerSyncOp3::Instance && Board().canTouch; }));
+        app->RunSeconds(1.2);
+    }
+    void Open(int id, GAME_PLAY_MODE mode = GAME_PLAY_MODE::NORMAL) {
+        ComeHome();
+        PlayNoteSong(Row(id), mode);
+        WaitForBoard();
+    }
+    void Look(const std::string& name) {
+        if (isDrawing) app->WritePicture(Format("{0}/notes-{1}-{2}.png", std::getenv("LOOK"), name, height));
+    }
+    static NoteState State() { return Board().gameplay->CurrentState(); }
+    bool PlayUntil(const std::function<bool()>& isReached) {
+        for (int frame = 0; frame < 60 * 400 && State() != NoteState::GameOver; ++frame) {
+            if (isReached()) return true;
+            hand->Frame();
+        }
+        return false;
+    }
+    bool PlayTo(int notes) {
+        return PlayUntil([&] { return GameData().inGamePointPress >= notes; });
+    }
+    // Seconds by which the music is past the note that has just been pressed.
+    static float MusicAhead(int note) {
+        return Board().audio1->GetTimeInPlayNow() - (*CantivoGameplayData::notesData)[size_t(note)]->timeAppear;
+    }
+
+    bool hasBoxes = false;
+    std::optional<NotePlayer> hand;
+};
+
+class NoteModeOn : public NoteMode, public testing::WithParamInterface<std::pair<int, int>> {};
+INSTANTIATE_TEST_SUITE_P(Screens, NoteModeOn,
+                         testing::Values(std::pair(540, 960), std::pair(540, 1170), std::pair(768, 1024)));
+
+TEST_P(NoteModeOn, ThreePassesBringSixStarsInStepWithTheMusic) {
+    std::tie(width, height) = GetParam();
+    ASSERT_NO_FATAL_FAILURE(Open(1));
+    Look("start");
+    const int count = int(CantivoGameplayData::notesData->size());
+    const auto notesMade = [] { return Board().Object()->GetAllInChildren<NoteBase>(true).size(); };
+    hand->TapStart();
+    ASSERT_TRUE(PlayTo(1));
+    const float first = MusicAhead(0);
+    ASSERT_TRUE(PlayUntil([] {
+        return Scenes::FindFirst<NoteMultiSyncOp3>() &&
+               std::ranges::any_of(Scenes::FindAll<NoteMultiSyncOp3>(),
+                                   [](const auto& hold) { return hold->cacheYHeight > 560 && hold->isActive; });
+    }));
+    Look("hold");
+    ASSERT_TRUE(PlayTo(count));
+    EXPECT_NEAR(MusicAhead(count - 1), first, 0.03);
+    EXPECT_EQ(GameData().Star(), 3);
+    const auto made = notesMade();
+
+    ASSERT_TRUE(PlayTo(count + 9));
+    Look("second-pass");
+    EXPECT_FLOAT_EQ(GameData().Speed(), 1.25f);
+    ASSERT_TRUE(PlayTo(3 * count));
+    EXPECT_EQ(GameData().Star(), 6);
+    EXPECT_LE(notesMade(), made + 1);
+    EXPECT_EQ(*Counter::perfect, 3 * CantivoGameplayData::GetTotalNote());
+    EXPECT_GT(*Counter::score, 5 * Counter::perfect) << "holds bring points of their own";
+
+    const int score = Counter::score;
+    ASSERT_TRUE(WaitFor("ResultUI", 20));
+    const auto record = player::PlayerDataService::Instance()->GetSongData(Row(1));
+    EXPECT_TRUE(record && record->score >= score && record->crown == 3);
+}
+
+TEST_F(NoteMode, WhoPressesHighShiftsTheBoardAtHisFourthPressAndWhoPressesLowLosesNoStar) {
+    ASSERT_NO_FATAL_FAILURE(Open(2));
+    hand->TapStart();
+    ASSERT_TRUE(PlayTo(3));
+    hand->above = 160;
+    ASSERT_TRUE(PlayTo(6));
+    EXPECT_EQ(Board().distanTouchFalse, 0);
+    ASSERT_TRUE(PlayTo(7));
+    EXPECT_NEAR(Board().distanTouchFalse, 160, 1);
+    EXPECT_NEAR(Board().GetLastNoteActive()->Y() - Board().GetLastNoteActive()->posNative.y, 160, 1);
+
+    ASSERT_TRUE(PlayTo(20));
+    hand->above = -200;  // so far that it shifts at once, and notes give way
+    ASSERT_TRUE(PlayTo(21));
+    EXPECT_NEAR(Board().distanTouchFalse, -200, 1);
+    for (size_t i = 1; i < Board().listNoteActive.size(); ++i)
+        EXPECT_FALSE(Board().listNoteActive[i - 1]->TakesLane(Board().listNoteActive[i]->indexColumn) &&
+                     !Board().listNoteActive[i]->isSilentNote);
+    ASSERT_TRUE(PlayUntil([] { return GameData().inGameTrack == 3; }));
+    EXPECT_EQ(GameData().inGamePointPress, std::ssize(*CantivoGameplayData::notesData));
+    EXPECT_EQ(GameData().Star(), 3);
+}
+
+TEST_F(NoteMode, AWrongTapEndsInTheResultAndPlayAgainComesBack) {
+    ASSERT_NO_FATAL_FAILURE(Open(1));
+    hand->TapStart();
+    ASSERT_TRUE(PlayTo(4));
+    const auto tapBeside = [&](const Ref<NoteBase>& note) {
+        app->Tap(NotePlayer::Pixels({NotePlayer::MiddleOfLane(note->indexColumn ^ 1), note->Y() + 240}));
+    };
+    const auto due = Board().GetLastNoteCanTouch();
+    tapBeside(*(std::ranges::find(Board().listNoteActive, due) - 1));
+    EXPECT_EQ(State(), NoteState::Playing) << "beside a played note nothing is wrong";
+    app->RunUntil([&] { return due->Y() < NotePlayer::Line() + 300; });
+    tapBeside(due);
+    EXPECT_EQ(State(), NoteState::GameOver);
+    EXPECT_TRUE(Scenes::FindFirst<NoteDie>());
+    EXPECT_FALSE(songs::CantivoNativeAudio::Instance()->IsPlay());
+    app->RunSeconds(1);
+    Look("wrong");
+    ASSERT_TRUE(WaitFor("ResultUI"));
+    EXPECT_EQ(*Counter::tile_hit, 4);
+
+    app->RunSeconds(6);
+    ASSERT_TRUE(TapText("result.again"));
+    ASSERT_NO_FATAL_FAILURE(WaitForBoard());
+    hand->TapStart();
+    EXPECT_TRUE(PlayTo(3));
+}
+
+TEST_F(NoteMode, AfterAMissOrAPauseItGoesOnAtTheNotesPlaceInTheMusic) {
+    ASSERT_NO_FATAL_FAILURE(Open(2));
+    const auto scene = Scenes::FindFirst<MainGameSceneControllerSyncOp3>();
+    const auto goOn = [&] {
+        app->RunSeconds(0.6);
+        ASSERT_EQ(State(), NoteState::Continue);
+        const auto due = Board().GetLastNoteCanTouch();
+        EXPECT_EQ(due->Y(), due->posNative.y);
+        app->Tap(NotePlayer::Pixels({NotePlayer::MiddleOfLane(due->indexColumn), due->Y() + 240}));
+        EXPECT_NEAR(MusicAhead(due->tileIndex), 0.1, 0.06);
+        EXPECT_TRUE(PlayTo(GameData().inGamePointPress + 8));
+    };
+    hand->TapStart();
+    ASSERT_TRUE(PlayTo(2));
+    hand->above = 320;
+    ASSERT_TRUE(PlayTo(12));
+    hand->above = 0;
+    bool isOver = false;
+    scene->gamelogic->OnGameOver.Assign(scene, [&] { isOver = true; });
+    ASSERT_TRUE(app->RunUntil([&] { return isOver; }));
+    const auto missed = Board().GetLastNoteCanTouch();
+    const float onScreen = missed->Y() - NotePlayer::Line();
+    scene->ContinueGame(false);
+    EXPECT_NEAR(missed->Y() - NotePlayer::Line(), onScreen, 1);
+    ASSERT_NO_FATAL_FAILURE(goOn());
+    EXPECT_EQ(scene->gamelogic->GetPriceForContinuePlaying(), 10);
+
+    for (const bool paused : {true, false}) {
+        Board().OnPauseApp(paused);
+        scene->gamelogic->OnPauseApp(paused);
+    }
+    ASSERT_NO_FATAL_FAILURE(goOn());
+    EXPECT_EQ(scene->gamelogic->GetNumContinue(), 1);
+}
+
+TEST_F(NoteMode, ContinuesNeedFourFifthsOfTheBestAndEndAfterFour) {
+    ASSERT_NO_FATAL_FAILURE(Open(1));
+    hand->TapStart();
+    ASSERT_TRUE(PlayTo(20));
+    ASSERT_TRUE(WaitFor("ResultUI", 20)) << "a missed note ends the run";
+    const int best = player::PlayerDataService::Instance()->GetSongData(Row(1))->score;
+    PlayNoteSong(Row(1), GAME_PLAY_MODE::NORMAL);
+    ASSERT_NO_FATAL_FAILURE(WaitForBoard());
+    EXPECT_TRUE(Find(ToText(best)));
+    const auto game = Board().gameplay;
+    Counter::score = best * 4 / 5 - 1;
+    EXPECT_FALSE(game->CanContinue());
+    *Counter::score += 2;
+    for (int taken = 0; taken < 4; ++taken) {
+        EXPECT_TRUE(game->CanContinue());
+        game->ContinueGame(false);
+    }
+    EXPECT_FALSE(game->CanContinue());
+}
+
+TEST_F(NoteMode, ListeningPlaysItselfAndEarnsNothing) {
+    ASSERT_NO_FATAL_FAILURE(Open(1));
+    ASSERT_TRUE(TapText("notes.listen"));
+    ASSERT_TRUE(app->RunUntil([] { return GameData().inGameTrack >= 4; }, 90));
+    EXPECT_EQ(*Counter::score, 0);
+    Scenes::FindFirst<MainGameSceneControllerSyncOp3>()->EndGame();
+    ASSERT_TRUE(WaitFor("ResultUI"));
+    EXPECT_EQ(Counter::star + Counter::tile_hit, 0);
+}
+
+TEST_F(NoteMode, ABoxIsCollectedOnceAndGoesWithItsNote) {
+    hasBoxes = true;
+    ASSERT_NO_FATAL_FAILURE(Open(1));
+    hand->TapStart();
+    Ref<NoteBonus> box;
+    ASSERT_TRUE(
+        PlayUntil([&] { return (box = Scenes::FindFirst<NoteBonus>()) && box->Y() < NotePlayer::Line() + 500; }));
+    Look("box");
+    for (const int finger : {-7, -8})
+        for (const auto kind : {FingerReport::Down, FingerReport::Up})
+            Touches::Feed(
+                {finger, kind, NotePlayer::Pixels({NotePlayer::MiddleOfLane(box->indexColumn), box->Y() + 240})});
+    EXPECT_TRUE(PlayUntil([&] { return !box; }));
+    EXPECT_EQ(Session().boxEventInGame, 1);
+}
+
+TEST_F(NoteMode, AChallengeFromTheDevelopersPanelEarnsNoStars) {
+    ASSERT_NO_FATAL_FAILURE(ComeHome());
+    Settings::SetText("CHALLENGE_WORLDSCORE", R"({"beginner": 777, "master": 9})");
+    app->RunSeconds(2);
+    for (int press = 0; press < 3; ++press) app->Tap({20, float(height) - 20});
+    ASSERT_TRUE(devtools::RunEntry("Note mode/Choose a song"));
+    app->RunSeconds(0.5);
+    Look("page");
+    Tap(Find("Challenge")->Object());
+    ASSERT_NO_FATAL_FAILURE(WaitForBoard());
+    EXPECT_TRUE(Find("777"));
+    hand->TapStart();
+    ASSERT_TRUE(PlayUntil([] { return GameData().inGameTrack == 2; }));
+    EXPECT_EQ(GameData().Star(), 0);
+}
+
+TEST_F(NoteMode, ASongThatCannotBeLoadedOffersTheWayHome) {
+    ASSERT_NO_FATAL_FAILURE(ComeHome());
+    const auto row = Row(1);
+    row->urlNoteData = "https://songs.invalid/none.notes.mid";
+    PlayNoteSong(row, GAME_PLAY_MODE::NORMAL);
+    ASSERT_TRUE(app->RunUntil([&] { return Find(Localization::Get("126")) != nullptr; }, 60));
+    app->RunSeconds(0.5);
+    Look("failed");
+    ASSERT_TRUE(TapText("song.loading.home"));
+    EXPECT_TRUE(WaitFor("MergeSceneUI_3"));
+}
+
+TEST_F(NoteMode, SilentNotesAreCountedWhenTheMusicReachesThem) {
+    ASSERT_NO_FATAL_FAILURE(Open(1));
+    const auto& notes = *CantivoGameplayData::notesData;
+    Board().PlaySound(notes[0], notes[0]->timeAppear, 1, 1);
+    Board().RunRoutine(Board().WaitForPressSilentTiles({notes[1], notes[3]}));
+    app->RunSeconds(notes[2]->timeAppear - notes[0]->timeAppear);
+    EXPECT_EQ(GameData().inGamePointPress, 1);
+    app->RunSeconds(notes[3]->timeAppear - notes[2]->timeAppear);
+    EXPECT_EQ(GameData().inGamePointPress, 3) << "with the one between them";
+}
+
+TEST(SongSections, AnyRowGivesAMapFromChartToMusic) {
+    const std::tuple<const char*, const char*, float, float> cases[] = {{"0;30;60", "1;1.25;1.5", 45, 42},
+                                                                        {"0;30;60", "1;1.25;1.5", 70, 60.667f},
+                                                                        {"0;30;60", "2", 70, 35},
+                                                                        {"0;30", "0;-1", 70, 70},
+                                                                        {"", "", 70, 70}};
+    for (const auto& [starts, speeds, chart, music] : cases) {
+        songs::ConfigSongDataItem song;
+        song.UpdateSongTrackClip(starts);
+        song.UpdateSongSpeed(speeds);
+        EXPECT_NEAR(SongSections::Of(song).MusicTime(chart), music, 0.001) << starts << " " << speeds;
+    }
+}
+
+}  // namespace
+}  // namespace notemode
