@@ -1,5 +1,7 @@
 // Whatever stands in the tables of a level file, the board gets notes that it can play, or an error. The input is the
 // tables themselves: no fuzzer would get past the signature. Its bytes are also tried as a whole file.
+#include "engine/Precompiled.h"  // fuzzers have none of their own
+
 #include "songs/levelbot/LevelBotGenerator.h"
 
 #include "engine/base/Log.h"
