@@ -35,9 +35,38 @@ struct LeaderboardResponse {
     static void Describe(TypeBuilder<LeaderboardResponse>& t) { t.Field<&LeaderboardResponse::body>(); }
 };
 
+// The service ranks by one number of single precision: the board's own total, and a second one that breaks ties.
+struct Metrics {
+    int level = 0;
+    float primaryScore = 0;
+    static void Describe(TypeBuilder<Metrics>& t) { t.Fields<&Metrics::level, &Metrics::primaryScore>(); }
+};
+struct StarMetrics : Metrics {
+    int star = 0;
+    static void Describe(TypeBuilder<StarMetrics>& t) { t.Base<Metrics>(), t.Field<&StarMetrics::star>(); }
+};
+struct CrownMetrics : Metrics {
+    int crown = 0;
+    static void Describe(TypeBuilder<CrownMetrics>& t) { t.Base<Metrics>(), t.Field<&CrownMetrics::crown>(); }
+};
+struct ScoreMetrics : Metrics {
+    float score = 0;
+    static void Describe(TypeBuilder<ScoreMetrics>& t) { t.Base<Metrics>(), t.Field<&ScoreMetrics::score>(); }
+};
+struct UniqueSongMetrics : Metrics {
+    int uniqueSongPlayed = 0;
+    static void Describe(TypeBuilder<UniqueSongMetrics>& t) {
+        t.Base<Metrics>(), t.Field<&UniqueSongMetrics::uniqueSongPlayed>();
+    }
+};
+struct UserLevelMetrics : Metrics {
+    int xp = 0;
+    static void Describe(TypeBuilder<UserLevelMetrics>& t) { t.Base<Metrics>(), t.Field<&UserLevelMetrics::xp>(); }
+};
+
 struct LeaderboardRequestItem {
     std::vector<std::string> keys;
-    Json metrics;  // "level", "primaryScore" and the board's own total
+    Json metrics;  // one of those above
     static void Describe(TypeBuilder<LeaderboardRequestItem>& t) {
         t.Fields<&LeaderboardRequestItem::keys, &LeaderboardRequestItem::metrics>();
     }
@@ -76,20 +105,18 @@ std::optional<LeaderboardRequest> MakeSubmission() {
     if (request.bundleId.empty()) return refuse("Bundle ID is null or empty.");
     if (profile->country.empty()) return refuse("Region is null or empty.");
 
-    // The service ranks by one number of single precision, in which the second quantity breaks ties.
-    const auto add = [&](const char* metric, const char* field, Json total, float first, int second) {
-        const float primaryScore = first * 10000 + float(second);
-        request.data.push_back(
-            {{Services::GenerateLeaderboardKey(request.bundleId, "global", metric),
-              Services::GenerateLeaderboardKey(request.bundleId, profile->country, metric)},
-             Json::Object({{"level", totals.level}, {"primaryScore", primaryScore}, {field, std::move(total)}})});
+    const auto ranked = [&](float first, int second) { return Metrics{totals.level, first * 10000 + float(second)}; };
+    const auto add = [&](const char* metric, const auto& metrics) {
+        request.data.push_back({{Services::GenerateLeaderboardKey(request.bundleId, "global", metric),
+                                 Services::GenerateLeaderboardKey(request.bundleId, profile->country, metric)},
+                                ToJson(metrics)});
     };
-    add(Services::MetricStar, "star", totals.star, float(totals.star), totals.crown);
-    add(Services::MetricCrown, "crown", totals.crown, float(totals.crown), totals.star);
-    add(Services::MetricScore, "score", score, score, totals.star);
-    add(Services::MetricUniqueSong, "uniqueSongPlayed", totals.uniqueSongPlayed, float(totals.uniqueSongPlayed),
-        totals.star);
-    add(Services::MetricUserLevel, "xp", profile->xp, float(totals.level), profile->xp);
+    const int stars = totals.star, crowns = totals.crown, songs = totals.uniqueSongPlayed;
+    add(Services::MetricStar, StarMetrics{ranked(float(stars), crowns), stars});
+    add(Services::MetricCrown, CrownMetrics{ranked(float(crowns), stars), crowns});
+    add(Services::MetricScore, ScoreMetrics{ranked(score, stars), score});
+    add(Services::MetricUniqueSong, UniqueSongMetrics{ranked(float(songs), stars), songs});
+    add(Services::MetricUserLevel, UserLevelMetrics{ranked(float(totals.level), profile->xp), profile->xp});
     return request;
 }
 

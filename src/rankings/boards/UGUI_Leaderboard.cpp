@@ -73,8 +73,7 @@ void UGUI_Leaderboard::Describe(TypeBuilder<UGUI_Leaderboard>& t) {
 void UGUI_Leaderboard::OnCreate() {
     if (_loopListView) _loopListView->SetUp(0, {this, &UGUI_Leaderboard::MakeRow});
     for (const auto& place : _top3UIList) place.container->SetActive(false);
-    SetUpTimeScopeTabs();
-    MarkTabs();
+    SetUpTimeScopeTabs();  // before the first load
 }
 
 // The routines end with the tab.

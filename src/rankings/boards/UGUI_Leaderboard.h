@@ -38,6 +38,7 @@ public:
     const Board& Shown() const { return _leaderboardData; }
 
     void OnCreate() override;
+    void OnStart() override { MarkTabs(); }
     void OnEnable() override;
     void OnDisable() override;
     static void Describe(TypeBuilder<UGUI_Leaderboard>& t);

@@ -2,6 +2,7 @@
 
 #include "app/Deployment.h"
 #include "config/GameConst.h"
+#include "engine/base/Format.h"
 #include "engine/data/WebRequest.h"
 #include "engine/scene/Assets.h"
 
@@ -11,7 +12,8 @@ std::string SocialPictureUrl(const std::string& socialId) {
     // Dots alone would lead to another path.
     const auto id = socialId.find_first_not_of('.') == socialId.npos ? "0" : EscapeUrl(socialId);
     const auto token = app::PackagedKey("socialAppId") + "%7C" + app::PackagedKey("socialClientToken");
-    return app::ServiceAddress("social", "/" + id + "/picture?type=normal&access_token=" + token);
+    constexpr auto formatFbAvatar = "/{0}/picture?type=normal&access_token={1}";
+    return app::ServiceAddress("social", Format(formatFbAvatar, id, token));
 }
 
 Asset<Sprite> PackagedFlag(const std::string& country) {

@@ -10,6 +10,7 @@
 #include "rankings/bots/LocalFileFetcher.h"
 #include "social/identity/DeviceAccount.h"
 #include "start/testing/RankedPlayer.h"
+#include "ui/navigation/widgets/buttons/FilterTab.h"
 
 namespace app {
 namespace {
@@ -59,6 +60,10 @@ TEST_F(Leaderboards, ThePlayerStandsInHisPlaceOnAllThirtyBoards) {
     FinishSongs(7, 4000);
     OpenTab();
     Look("boards-daily");
+    for (const auto* path : {"Page/Choice/Time", "Page/Choice/Region"}) {
+        const auto tabs = screen->Object()->FindChild(path)->GetAllInChildren<navigation::FilterTab>();
+        for (const auto& tab : tabs) EXPECT_EQ(tab->Object()->FindChild("Chosen")->IsActive(), tab == tabs.front());
+    }
     using Totals = LeaderboardServices::CustomInfo;
     const auto own = LeaderboardServices::PlayerTotals();
     ASSERT_EQ(own.star, 21);
@@ -185,6 +190,17 @@ TEST_F(Leaderboards, ThePodiumKeepsThePlayerAndACountryWithoutBotsIsEmpty) {
     Choose("ranking.country");
     EXPECT_TRUE(Find(Localization::Get("ranking.empty")));
     Look("boards-empty");
+}
+
+TEST_F(Leaderboards, OnATabletTheListScrollsToItsLastRow) {
+    width = 900, height = 1200;
+    ASSERT_TRUE(ComeHome());
+    FinishSongs(2, 100);
+    OpenTab();
+    Look("boards-tablet");
+    for (int i = 0; i < 14; ++i) Drag({450, 300}, {0, 500});
+    Look("boards-tablet-end");
+    EXPECT_TRUE(Find(screen->Shown().back().name));
 }
 
 TEST_F(Leaderboards, WithoutAnyTabThereIsTheAllTimeBoard) {

@@ -99,6 +99,8 @@ TEST_F(BattleSeasons, APullRefreshesOnceAMinuteAndNeverSticks) {
 }
 
 TEST_F(BattleSeasons, ADeadServerIsToldAndCanBeTriedAgain) {
+    width = 900, height = 1200;
+    ASSERT_TRUE(ComeHome());
     servers.Fault("ranking", {.stall = 1});
     Open(11);
     Look("season-offline");
@@ -106,12 +108,13 @@ TEST_F(BattleSeasons, ADeadServerIsToldAndCanBeTriedAgain) {
     ASSERT_TRUE(TapText("answer.retry"));
     app->RunSeconds(1);
     EXPECT_EQ(list->Count(), 30);
+    Look("season-tablet");
     EXPECT_FALSE(Find(Localization::Get("part.offline")));
 }
 
 TEST_F(BattleSeasons, OneChestAtATimeTellsWhatItHolds) {
     APIRankingController::Instance()->SetAvatar("EpicKoi");
-    Win(900);
+    Win(2000);
     Open();
     const auto isOpen = [this](int row) {
         return list->ShownRow(row)->Object()->FindChild("Bubble")->LocalScale().y > 0.9f;
@@ -126,7 +129,11 @@ TEST_F(BattleSeasons, OneChestAtATimeTellsWhatItHolds) {
     EXPECT_TRUE(Find("Ranks 11 to 50"));
     app->RunSeconds(5.2);
     EXPECT_FALSE(isOpen(10));
-    EXPECT_FALSE(servers.Calls("social/bot_").empty());
+    const auto pictureOf = [this](int row) {
+        return list->ShownRow(row)->Object()->FindChild("RankingRow/Avatar")->GetComponent<Image>()->sprite->Name();
+    };
+    for (const int row : {0, 3})
+        EXPECT_NE(pictureOf(row), "ui/avatar") << "a bot's social picture, the player's avatar";
 }
 
 }  // namespace
