@@ -28,7 +28,7 @@ float LengthOfChart(std::string_view bytes) {
 Shared<songs::ConfigSongDataItem> ForNoteBoard(const songs::ConfigSongDataItem& song, const std::string& theme) {
     const auto copy = song.Clone();
     const auto link = song.GetMidiUrl();
-    copy->urlNoteData = link.substr(0, link.rfind(".mid")) + ".notes.mid";
+    copy->urlNoteData = link.substr(0, link.rfind(".mid")) + ".notes";
     copy->musicaliztionMidi.clear();
     copy->difficult = songs::Difficulty::Advanced;
     copy->ActionPhase = theme;

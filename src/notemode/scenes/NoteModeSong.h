@@ -1,4 +1,4 @@
-// How a song of the catalogue comes onto a note board. The board reads a chart of its own, "name.notes.mid" beside
+// How a song of the catalogue comes onto a note board. The board reads a chart of its own, "name.notes" beside
 // "name.mid", and gives a star for each of three sections; so it gets a copy of the row.
 #pragma once
 #include "notemode/Room.h"

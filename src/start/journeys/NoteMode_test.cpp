@@ -256,7 +256,7 @@ TEST_F(NoteMode, AChallengeFromTheDevelopersPanelEarnsNoStars) {
 TEST_F(NoteMode, ASongThatCannotBeLoadedOffersTheWayHome) {
     ASSERT_NO_FATAL_FAILURE(ComeHome());
     const auto row = Row(1);
-    row->urlNoteData = "https://songs.invalid/none.notes.mid";
+    row->urlNoteData = "https://songs.invalid/none.notes";
     PlayNoteSong(row, GAME_PLAY_MODE::NORMAL);
     ASSERT_TRUE(app->RunUntil([&] { return Find(Localization::Get("126")) != nullptr; }, 60));
     app->RunSeconds(0.5);
