@@ -7,6 +7,7 @@
 #include "engine/testing/ProcessorTime.h"
 #include "engine/testing/TestApp.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/ListView.h"
 #include "rankings/boards/UGUI_Leaderboard.h"
 
@@ -20,6 +21,7 @@ void OpenAndScrollABoard(benchmark::State& state) {
     Instantiate("Scene/UGUI/UGUI_Leaderboard")->SetParent(canvas, Keep::Local);
     const auto screen = canvas->GetInChildren<UGUI_Leaderboard>();
     screen->StopRoutines();  // its own load would make the rows before they are measured
+    for (const auto& label : canvas->GetAllInChildren<Label>()) label->PreferredWidth();  // home has loaded the fonts
     app.RunSeconds(0.5);
     LeaderboardServices::Board board;
     for (int i = 0; i < 100; ++i)
