@@ -128,8 +128,9 @@ void ShieldActivation::Hide() { animator->SetTrigger("Disappear"); }
 // --- leaving
 
 void ShieldActivation::QuitGameplay() {
-    if (std::exchange(tapQuit, true)) return;
-    core->Pause();
+    if (core->isEnded || std::exchange(tapQuit, true)) return;  // a lost run has its own question
+    wasPlaying = core->isPlaying;
+    core->ForcePause();  // else a thumb that is still at it would resume the run behind the question
     if (core->session) core->session->Pause("app_pause_popup");
     const bool isForced = PlayerDataService::Instance()->IsInForceTutorial();
     navigation::MessagePopup::MessagePopupData question;
@@ -150,7 +151,8 @@ void ShieldActivation::Quit(bool isInForcedTutorial) {
 
 void ShieldActivation::PlayOn() {
     if (isQuitGame || !std::exchange(tapQuit, false)) return;
-    core->Resume();
+    core->isEnded = false;
+    if (wasPlaying) core->Resume();
     if (core->session) core->session->Resume("app_resume_popup");
 }
 

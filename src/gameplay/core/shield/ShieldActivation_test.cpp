@@ -80,6 +80,17 @@ TEST_F(Shields, OutsideTheTestAreFollowedByAReviveThatBringsOneMore) {
     EXPECT_EQ(shield->RemainingShields(), 0);
 }
 
+TEST_F(Shields, TheirQuestionDoesNotBringALostRunBack) {
+    JoinTest();
+    Begin();
+    shield->realremainShield = 0;
+    ASSERT_TRUE(app.RunUntil([&] { return core->isEnded; }));
+    shield->QuitGameplay();
+    app.RunSeconds(0.5);
+    EXPECT_FALSE(Scenes::FindFirst<navigation::MessagePopup>());
+    EXPECT_TRUE(core->isEnded);
+}
+
 TEST_F(Shields, AskOnceBeforeThePlayerLeaves) {
     using navigation::MessagePopup;
     JoinTest();
@@ -91,6 +102,8 @@ TEST_F(Shields, AskOnceBeforeThePlayerLeaves) {
         app.RunSeconds(5);
         EXPECT_FALSE(core->isPlaying);
         ASSERT_TRUE(shield->IsShieldActive());
+        core->NextTile()->Hit({});
+        EXPECT_FALSE(core->isPlaying) << "a press behind the question";
         const auto popup = Scenes::FindFirst<MessagePopup>();
         ASSERT_TRUE(popup);
         leaves ? popup->OnYesBtnClicked() : popup->OnNoBtnClicked();
