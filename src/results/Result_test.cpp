@@ -72,6 +72,8 @@ TEST_F(Result, IsBookedOnceAndSavedBeforeItShows) {
     Counter::perfect = 6;
     Counter::great = 2;
     Counter::bad = 2;
+    Counter::diamond_collected = 4;
+    const int diamonds = PlayerDataService::Instance()->GetPlayerData()->ruby;
     GlobalService::Instance()->SetCurrentSessionSongPlay(
         MakeShared<songs::Session>("", "", "", nullptr, 0.0f, 1.0f, 1));
     Open(5, 48260);
@@ -87,6 +89,7 @@ TEST_F(Result, IsBookedOnceAndSavedBeforeItShows) {
     SceneManager::Instance()->OpenScene(navigation::Scenes::ResultUI, {}, false, true);
     Settle();
     EXPECT_EQ(Record()->playedCount, 1);
+    EXPECT_EQ(PlayerDataService::Instance()->GetPlayerData()->ruby, diamonds + 4);
     ASSERT_EQ(heard.size(), 1u);
     EXPECT_EQ(heard[0].ResultContext.SongId, "7");
     EXPECT_EQ(heard[0].ProcessedData.NewCrownCount, 2);

@@ -47,6 +47,8 @@ void SongBooking::Book(const Ref<ISongResultProcessor>& processor, const Ref<app
     // With a wallet, that pays for the board when it hears of the result.
     if (!app::Singleton::FeatureConfig()->CurrencyConfig.IsEnabled())
         PlayerDataService::Instance()->AddCoin(player::SongResultCoinReward::TakeBoardCoins());
+    if (const int diamonds = std::exchange(*Counter::diamond_collected, 0); diamonds > 0)
+        PlayerDataService::Instance()->AddRuby(diamonds);
     if (signalBus) signalBus->Fire(app::SongResultProcessedSignal{run, booked});
     if (!isTutorial) ReportRunToDailyQuests();
     if (!booked.IsNewHigh) return;
