@@ -1,5 +1,6 @@
 #include "engine/draw/Camera.h"
 
+#include "engine/draw/CameraOffset.h"
 #include "engine/base/Guard.h"
 #include "engine/draw/GlyphPages.h"
 #include "engine/draw/Renderer.h"
@@ -91,19 +92,23 @@ void DrawWorld(Painter& painter, const Camera& camera, const std::vector<Seen>& 
                const std::vector<Ref<SpriteMask>>& masks) {
     const Affine view = camera.View();
     const Rect shown = camera.WorldBounds();
+    const auto offset = CameraOffset::Of(camera);
+    const auto viewOf = [&](const Component& part) {
+        return offset && !part.Object()->IsChildOf(camera.Object()) ? view * *offset : view;
+    };
     painter.PushClip(camera.PixelRect());
     if (camera.clear == CameraClear::Color) painter.Clear(camera.backgroundColor);
     if (!masks.empty()) {
         painter.BeginSpriteMasks();
         for (const auto& mask : masks)
-            if (mask->IsActiveAndEnabled() && camera.Sees(*mask->Object())) mask->Draw(painter, view);
+            if (mask->IsActiveAndEnabled() && camera.Sees(*mask->Object())) mask->Draw(painter, viewOf(*mask));
         painter.EndSpriteMasks();
     }
     for (const Seen& each : world) {
         if (!each.bounds.Overlaps(shown) || !camera.Sees(*each.renderer->Object()) || !each.renderer->IsShownBy(camera))
             continue;
         painter.UseSpriteMask(static_cast<Painter::SpriteMask>(each.renderer->maskInteraction));
-        Guarded([&] { each.renderer->Draw(painter, view); });
+        Guarded([&] { each.renderer->Draw(painter, viewOf(*each.renderer)); });
     }
     painter.UseSpriteMask(Painter::SpriteMask::Ignore);
     painter.PopClip();
