@@ -7,7 +7,7 @@ namespace themes {
 
 void InstallThemes(ContainerBuilder& builder, const Ref<CosmeticController>& controller, const Ref<ThemeShop>& shop) {
     if (controller) builder.RegisterInstance(controller);
-    if (shop) builder.RegisterInstance(shop).As<IThemeMoodProvider>().As<IThemeManager>();
+    if (shop) builder.RegisterInstance(shop).As<IThemeMoodProvider>().As<IThemeManager>().AsSelf();
 }
 
 }  // namespace themes

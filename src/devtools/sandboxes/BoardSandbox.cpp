@@ -1,7 +1,10 @@
 #include "devtools/sandboxes/BoardSandbox.h"
 
 #include "devtools/DeveloperEntry.h"
+#include "engine/motion/After.h"
 #include "engine/sound/AudioClip.h"
+#include "gameplay/effects/SkipTileEffect.h"
+#include "gameplay/effects/hints/TutorialInGameManager.h"
 #include "gameplay/tiles/drag/LongNoteHoldCut.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
@@ -18,6 +21,10 @@ void BoardSandbox::OnStart() {
     song->noteTimeUnit = 500;
     session->SetCurrentSongPlay(song);
     session->moodMapListNew.clear();
+    board->OnGameStart.Add(this, [this](int) {
+        isShowRunning = false;
+        After(board, 0, &Component::StopRoutines);  // one of them would keep the start in the player's records
+    });
     board->OnLoseGame.Add(this, [this] { RunRoutine(BeginSoon()); });
     board->OnGameEndRound.Add(this, [this](int) { RunRoutine(BeginSoon()); });
     Begin();
@@ -35,7 +42,7 @@ Routine BoardSandbox::BeginSoon() {
     Begin();
 }
 
-void BoardSandbox::Begin() {
+void BoardSandbox::SetUp() {
     gameplay::NoteList played;
     float end = 0;
     for (const auto& written : notes) {
@@ -50,20 +57,45 @@ void BoardSandbox::Begin() {
     constexpr int Rate = 1000, FourTilesASecond = 1900;
     const auto silence = AudioClip::FromSamples("silence", std::vector<float>(CeilToInt(end + 5) * Rate), 1, Rate);
     board->Setup("0", "1", false, played, silence, nullptr, {}, FourTilesASecond / 2, 1, nullptr);
-    board->StartGame();
-    board->StopRoutines();  // one of them would keep the start in the player's records
 
     if (copies) Destroy(copies);
     copies = SceneObject::Make("Extras", Object());
+}
+
+void BoardSandbox::Begin() {
+    SetUp();
+    board->StartGame();
     copies->SetPosition(board->syncLine->Position().XY());
     for (const auto& extra : extras) Instantiate(extra, copies);
     for (const auto& cut : copies->GetAllInChildren<gameplay::LongNoteHoldCut>())
         cut->HoldTriggerAtYPosition = board->syncLine;
 }
 
+bool BoardSandbox::Interrupt() {
+    if (std::exchange(isShowRunning, true)) return false;
+    StopRoutines();
+    board->Stop();
+    SetUp();
+    return true;
+}
+
+void BoardSandbox::Practise() {
+    if (!Interrupt()) return;
+    const auto tutorial = Instantiate(practice, copies);
+    tutorial->SetPosition(board->trans->Position().XY());
+    tutorial->GetComponent<gameplay::TutorialInGameManager>()->SetupTutorial();
+}
+
+void BoardSandbox::Skip() {
+    if (!Interrupt()) return;
+    gameplay::SkipTileEffect::Instance()->OnCompleted = {this, &BoardSandbox::Begin};
+    board->PlaySkipEffect();
+}
+
 void BoardSandbox::Describe(TypeBuilder<BoardSandbox>& t) {
     t.Base<Component>();
-    t.Fields<&BoardSandbox::board, &BoardSandbox::notes, &BoardSandbox::extras>();
+    t.Fields<&BoardSandbox::board, &BoardSandbox::notes, &BoardSandbox::extras, &BoardSandbox::practice>();
+    t.Operations<&BoardSandbox::Practise, &BoardSandbox::Skip>();
 }
 REGISTER_COMPONENT(BoardSandbox);
 

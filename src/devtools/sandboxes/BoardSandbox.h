@@ -9,18 +9,26 @@ namespace devtools {
 
 class BoardSandbox : public Component {
 public:
+    // In place of the round that runs; the next one follows by itself.
+    void Practise();
+    void Skip();
+
     void OnStart() override;
     void OnDestroy() override;
     static void Describe(TypeBuilder<BoardSandbox>& t);
 
 private:
+    bool Interrupt();  // false while a show runs
+    void SetUp();
     void Begin();
     Routine BeginSoon();
 
     Ref<gameplay::GamePlayCore> board;
     std::vector<gameplay::NoteData> notes;  // type, timeAppear, laneIndex and duration are enough
     std::vector<Ref<SceneObject>> extras;   // templates that are laid on the board anew with each round, and scroll by
+    Ref<SceneObject> practice;              // template
     Ref<SceneObject> copies;
+    bool isShowRunning = false;
     Shared<songs::ConfigSongDataItem> song, songBefore;
 };
 

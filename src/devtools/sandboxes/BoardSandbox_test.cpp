@@ -1,6 +1,10 @@
 #include "devtools/sandboxes/BoardSandbox.h"
 
 #include "devtools/DeveloperEntry.h"
+#include "engine/ui/Label.h"
+#include "gameplay/core/Counter.h"
+#include "gameplay/effects/SkipTileEffect.h"
+#include "gameplay/effects/hints/TileTutorial.h"
 #include "gameplay/testing/SkilledPlayer.h"
 #include "gameplay/tiles/drag/LongNoteHoldCut.h"
 #include "player/session/GlobalService.h"
@@ -42,6 +46,71 @@ TEST(BoardSandbox, PlaysItsNotesAgainAndAgainAndBooksNothing) {
     phone.app->Back();
     EXPECT_TRUE(phone.WaitFor("MergeSceneUI_3"));
     EXPECT_TRUE(phone.app->RunUntil([&] { return session->CurrentSongPlay() == song; }, 2));
+}
+
+class BoardShows : public testing::Test, protected app::Phone {
+protected:
+    void Open(const char* button) {
+        isDrawing = std::getenv("LOOK");
+        KnowTheGame();
+        TurnOn();
+        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+        app->RunSeconds(2);
+        ASSERT_TRUE(RunEntry("Sandboxes/Board") && WaitFor("BoardSandbox"));
+        app->RunSeconds(1.5);
+        board = gameplay::GamePlayCore::Instance();
+        ASSERT_TRUE(TapText(button));
+        EXPECT_FALSE(board->isPlaying);
+    }
+    void Picture(const std::string& name) {
+        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/sandbox-" + name + ".png"));
+    }
+
+    Ref<gameplay::GamePlayCore> board;
+};
+
+TEST_F(BoardShows, ThePracticeLampFallsUntilItIsTappedPerfectly) {
+    Open("Practice");
+    const auto lamp = Scenes::FindFirst<gameplay::TileTutorial>()->Object();
+    const auto above = [&] { return lamp->Position().y + board->tileSizeY / 2 - board->perfectLine->Position().y; };
+    const std::pair<float, const char*> tries[] = {
+        {8, "practice.far"}, {board->getDistantGreat() - 0.1f, "practice.near"}, {0.1f, "grade.perfect"}};
+    for (const auto& [distance, hint] : tries) {
+        ASSERT_TRUE(app->RunUntil([&] { return above() > 15; }));
+        ASSERT_TRUE(app->RunUntil([&] { return above() <= distance; }));
+        Picture(hint);
+        app->Tap(board->cam->WorldToScreen(lamp->Position() + Vector3{0, 2, 0}).XY());
+        app->RunSeconds(0.5);
+        EXPECT_EQ(lamp->Parent()->GetInChildren<Label>()->Text(), Localization::Get(hint));
+        EXPECT_FALSE(board->isPlaying);
+    }
+    app->RunSeconds(1.3);
+    EXPECT_TRUE(board->isPlaying);
+    EXPECT_FALSE(lamp->IsActive());
+}
+
+TEST_F(BoardShows, SkippingStreamsTenTilesPastAndCountsUp) {
+    Open("Skip");
+    const auto show = gameplay::SkipTileEffect::Instance();
+    const auto shown = [&] { return show->Object()->GetAllInChildren<gameplay::TileBase>(); };
+    app->RunSeconds(14);
+    Picture("skip");
+    auto tiles = shown();
+    ASSERT_GE(tiles.size(), 5u);
+    std::ranges::sort(tiles, {}, [](const auto& tile) { return tile->startY; });
+    for (std::size_t i = 1; i < tiles.size(); ++i) {
+        EXPECT_NEAR(tiles[i]->startY - tiles[i - 1]->startY, board->tileSizeY, 0.01f);
+        EXPECT_NE(tiles[i]->lane % 2, tiles[i - 1]->lane % 2);
+    }
+    EXPECT_NEAR(gameplay::Counter::score, 750, 60);
+    ASSERT_TRUE(app->RunUntil([&] { return gameplay::Counter::score == 1500; }));
+    app->RunSeconds(1);
+    EXPECT_EQ(gameplay::Counter::star, 3);
+    EXPECT_TRUE(shown().empty());
+    EXPECT_EQ(show->Object()->GetAllInChildren<gameplay::TileBase>(true).size(), 10u);
+    EXPECT_FALSE(board->isPlaying);
+    app->RunSeconds(1.1);
+    EXPECT_TRUE(board->isPlaying);
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "engine/draw/Camera.h"
 
-#include "engine/draw/CameraOffset.h"
 #include "engine/base/Guard.h"
+#include "engine/draw/CameraOffset.h"
 #include "engine/draw/GlyphPages.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"

@@ -19,6 +19,7 @@
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
+#include "gameplay/effects/SkipTileEffect.h"
 #include "gameplay/tiles/TileBase.h"
 #include "gameplay/tiles/start/TileStart.h"
 #include "player/profile/PlayerDataModel.h"
@@ -320,7 +321,12 @@ bool GamePlayCore::SkipOneLoop() {
     return StartGame();
 }
 
-void GamePlayCore::PlaySkipEffect() {}  // there is none yet
+void GamePlayCore::PlaySkipEffect() {
+    const auto effect = SkipTileEffect::Instance();
+    if (!effect) return;
+    effect->Setup(30, 100, 3, 1500, TileProvider, currentCameraSpeed, _currentScale);
+    effect->Play();
+}
 
 // --- once more from the start
 

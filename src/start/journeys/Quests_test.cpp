@@ -3,6 +3,7 @@
 #include "config/ConfigManager.h"
 #include "devtools/DeveloperEntry.h"
 #include "gameplay/core/Counter.h"
+#include "gameplay/effects/hud/DailyQuestReporter.h"
 #include "player/quests/DailyQuestService.h"
 #include "player/quests/QuestManager.h"
 #include "player/quests/QuestRules.h"
@@ -104,8 +105,16 @@ TEST_F(Quests, ARowStartsASongWhoseResultCounts) {
     OpenSheet();
     ASSERT_TRUE(TapText("daily.go"));
     ASSERT_TRUE(WaitForSong());
+    const auto reporter = Scenes::FindFirst<gameplay::DailyQuestReporter>();
+    int told = 0;
+    reporter->OnQuestCompleted.Add(app->Owner(), [&](const player::QuestElementModel& quest) {
+        told += quest.id == Daily(0).id;
+        EXPECT_EQ(gameplay::Counter::star, 3);
+    });
     TapStartTile();
     ASSERT_TRUE(PlayPass());
+    EXPECT_EQ(told, 1);
+    EXPECT_TRUE(reporter->questCompletedAnim->IsActive());
     app->RunSeconds(2);
     TapText("endless.no");
     ASSERT_TRUE(WaitFor("ResultUI"));

@@ -351,6 +351,7 @@ void CosmeticController::LoadSliceAnim(std::string themeId) {
 
 void CosmeticController::ShowSliceAnim(const Asset<Template>& loaded) {
     if (!tranSliceAnim) return;
+    if (_dataSliceAnim) Destroy(_dataSliceAnim->Object());  // the song has been loaded a second time
     const auto object = Copy(loaded->Root(), tranSliceAnim);
     object->SetLocalPosition(Vector3::Zero);
     _dataSliceAnim = object->GetComponent<gameplay::SliceAnim>();

@@ -45,6 +45,7 @@
 #include "gameplay/core/scene/UIEndLessModePopup.h"
 #include "gameplay/effects/SliceAnim.h"
 #include "gameplay/effects/StarCrownManager.h"
+#include "gameplay/effects/rivals/ProgessFriendPointInTile.h"
 #include "gameplay/tiles/TileSetItem.h"
 #include "gameplay/tiles/start/TileStart.h"
 #include "player/profile/PlayerDataService.h"
@@ -418,6 +419,10 @@ void GamePlaySceneController::SetupGame() {
     RemoveStartTile();
     MakeStartTile(tileSet);
     ApplyTiles(tileSet);
+    if (const auto rivals = Object()->GetInChildren<ProgessFriendPointInTile>()) {
+        if (!rivals->listPlayer) rivals->listPlayer.emplace();  // without others, the own record is the one to beat
+        rivals->OnInitFriendCtrl();
+    }
     if (gamePlay && songItem)
         gamePlay->Setup(songItem->str_SongClip, songItem->str_SongSpeed, songItem->isChangePitch, notesData, clip,
                         clipTut, notesDataTut, songItem->beginDistanceBySecond, songItem->gameSpeedBegin,

@@ -24,7 +24,6 @@ class IThemeManager;
 
 namespace gameplay {
 
-
 class CameraOrthographicSizeShaker : public Component {
 public:
     void OnCreate() override;

@@ -30,7 +30,9 @@ protected:
                          const auto flags = app::Singleton::FeatureConfig();
                          flags->CameraShake.Set(true, {true, true, 5, 0.2f});
                          flags->NewUIXLongNote.Set(true);
-                         flags->AllLaneStrongConfig.Set(true, {.CameraShakeEnabled = true, .CameraShakeIntensity = 0.5f, .CameraShakeDuration = 0.2f});
+                         flags->AllLaneStrongConfig.Set(
+                             true,
+                             {.CameraShakeEnabled = true, .CameraShakeIntensity = 0.5f, .CameraShakeDuration = 0.2f});
                      }}) {
         app.drawsAll = false;
         app::MessageBus::Instance()->Initialize();
@@ -48,12 +50,14 @@ protected:
 
     Ref<CameraOrthographicSizeShaker> zoom = Scenes::FindFirst<CameraOrthographicSizeShaker>();
     Ref<SceneObject> shaken = Scenes::FindFirst<CameraTransformShaker>()->Object();
-    Ref<app::SignalBus> signals = zoom->Object()->GetInParents<LifetimeScope>()->GetContainer()->Resolve<app::SignalBus>();
+    Ref<app::SignalBus> signals =
+        zoom->Object()->GetInParents<LifetimeScope>()->GetContainer()->Resolve<app::SignalBus>();
 };
 
 TEST_F(CameraShakes, PulsesAreLimitedAndDoNotAddUp) {
-    const std::tuple<MessageBusType, int, float> cases[] = {
-        {MessageBusType::MoodChange, 0, 0}, {MessageBusType::MoodChange, 2, 2}, {MessageBusType::AllLaneStrongHit, 1, 0.5f}};
+    const std::tuple<MessageBusType, int, float> cases[] = {{MessageBusType::MoodChange, 0, 0},
+                                                            {MessageBusType::MoodChange, 2, 2},
+                                                            {MessageBusType::AllLaneStrongHit, 1, 0.5f}};
     for (const auto& [type, data, depth] : cases) {
         app::MessageBus::Announce({type, data});
         app.RunSeconds(0.05);

@@ -11,7 +11,6 @@ struct Message;
 
 namespace gameplay {
 
-
 class CameraTransformShaker : public Component {
 public:
     void OnCreate() override;

@@ -1,6 +1,6 @@
 // Shakes its object by smooth noise, at each tap on a rapid-tap tile while the feature flag CameraShake is on. It
-// writes the object's local place in every frame, so it sits beside a CameraOffset on an empty child of the camera, never on the camera,
-// which climbs.
+// writes the object's local place in every frame, so it sits beside a CameraOffset on an empty child of the camera,
+// never on the camera, which climbs.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/Room.h"
