@@ -36,6 +36,9 @@ void SongBooking::Book(const Ref<ISongResultProcessor>& processor, const Ref<app
            .Crown = std::max(Counter::star - 3, 0),
            .NoteTappedCount = Counter::tile_hit};
     booked.FinalScore = run.Score;
+    // Before the record, whose save takes them along.
+    if (const int diamonds = std::exchange(*Counter::diamond_collected, 0); diamonds > 0)
+        PlayerDataService::Instance()->AddRuby(diamonds);
     if (processor) booked = processor->Process(run);
     const bool isTutorial = !PlayerDataService::Instance()->isTutorialDone();
     if (!isTutorial) {
@@ -47,8 +50,6 @@ void SongBooking::Book(const Ref<ISongResultProcessor>& processor, const Ref<app
     // With a wallet, that pays for the board when it hears of the result.
     if (!app::Singleton::FeatureConfig()->CurrencyConfig.IsEnabled())
         PlayerDataService::Instance()->AddCoin(player::SongResultCoinReward::TakeBoardCoins());
-    if (const int diamonds = std::exchange(*Counter::diamond_collected, 0); diamonds > 0)
-        PlayerDataService::Instance()->AddRuby(diamonds);
     if (signalBus) signalBus->Fire(app::SongResultProcessedSignal{run, booked});
     if (!isTutorial) ReportRunToDailyQuests();
     if (!booked.IsNewHigh) return;

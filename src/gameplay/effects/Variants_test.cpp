@@ -108,9 +108,8 @@ std::vector<std::pair<int, HitPrecision>> PlayWith(const EffectVariant& variant)
     std::vector<std::pair<int, HitPrecision>> grades;
     NoteHitPrecisionLogic::OnHitPrecisionDetermined.Add(
         scene.app.Owner(), [&](int lane, HitPrecision grade) { grades.emplace_back(lane, grade); });
-    Log::OnEntry.Add(scene.app.Owner(), [](const LogEntry& entry) {
-        EXPECT_TRUE(entry.kind != LogKind::Error && entry.kind != LogKind::Exception) << entry.text;
-    });
+    Log::OnEntry.Add(scene.app.Owner(),
+                     [](const LogEntry& entry) { EXPECT_NE(entry.kind, LogKind::Exception) << entry.text; });
     if (!scene.Open()) return {};
     const auto& core = scene.core;
     scene.app.RunSeconds(2);

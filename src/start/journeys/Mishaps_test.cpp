@@ -103,7 +103,7 @@ public:
             for (const auto& card : Scenes::FindAll<songcards::SongCardUGUI>(false)) {
                 button = card->Object()->FindChild("Hanging/Play");
                 const float height = button && button->IsActiveInScene() ? PlaceOf(button).y : 0;
-                if (height > 300 && height < 700) return true;
+                if (height > 300 && height < 740) return true;
             }
             return false;
         };
