@@ -2,7 +2,6 @@
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
 #include "app/MessagePayloads.h"
-#include "app/registry/OffloadFeaturesManager.h"
 #include "app/registry/Singleton.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
@@ -15,6 +14,7 @@
 #include "themes/core/ASLoader.h"
 #include "themes/core/CosmeticController.h"
 #include "themes/core/ThemeController.h"
+#include "themes/moods/ProgressiveMoodVFXHandler.h"
 
 namespace themes {
 
@@ -64,10 +64,7 @@ void CosmeticController::LoadChorus(const Ref<ThemeController>& theme) {
 
 void CosmeticController::LoadChorus(ChorusVFXId chorusId) {
     ClearCurrentChorus();
-    const Ref<app::OffloadFeaturesManager> effects = app::Singleton::OffloadFeaturesManager;
-    if (!IsChorusWanted(false) ||
-        (effects && effects->IsIncludedAndEnabled(app::OffloadFeatureType::ProgressiveMoodVFX)))
-        return;
+    if (!IsChorusWanted(false) || ProgressiveMoodVFXHandler::IsInForce()) return;
     for (const auto& [id, chorus] : _chorusLoaded) {
         if (!chorus) continue;
         chorus->Object()->SetActive(id == chorusId && _status);
