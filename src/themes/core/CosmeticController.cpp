@@ -15,6 +15,7 @@
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/data/Localization.h"
+#include "engine/motion/After.h"
 #include "engine/scene/Container.h"
 #include "events/PartyListener.h"
 #include "gameplay/core/GamePlayCore.h"
@@ -299,6 +300,7 @@ void CosmeticController::PutOn(const Asset<Template>& theme) {
     }
     if (former) Destroy(former->Object());
     appliedTheme = theme;
+    if (former) After(this, 0.1, [] { Assets::Trim(); });  // its pictures, once it has gone
 }
 
 void CosmeticController::ApplyThemes() {

@@ -14,7 +14,7 @@ namespace {
 
 using gameplay::LoadingStatus;
 
-// SUMMER can be had from a server; XMAS, too, but it has a gap.
+// OCEAN can be had from a server; PANDA, too, but it has a gap.
 struct RemoteThemes {
     RemoteThemes() {
         std::string roots = std::filesystem::path(__FILE__).parent_path() / "cases";
@@ -73,7 +73,7 @@ TEST_F(Themes, WhatDoesNotComeGivesWayToTheDefault) {
         std::string heard;
         bool isBackground;
     } cases[] = {
-        {"SUMMER", false, "finish ", false}, {"XMAS", false, "finish ", false},  {"POPULAR", false, "finish ", false},
+        {"OCEAN", false, "finish ", false}, {"PANDA", false, "finish ", false},  {"POPULAR", false, "finish ", false},
         {"NOSUCH", false, "finish ", true},  {"POPULAR", true, "error ", false}, {"NOSUCH", true, "error ", true},
     };
     for (const auto& [theme, isDefaultBroken, expected, isBackground] : cases) {
@@ -107,7 +107,7 @@ TEST_F(Themes, AThemeOfTheShopReplacesTheOneOnTheBoard) {
         EXPECT_TRUE(cosmetics->dataTheme) << theme;
         return heard;
     };
-    EXPECT_EQ(try_("SUMMER"), "themes/summer");
+    EXPECT_EQ(try_("OCEAN"), "themes/ocean");
     EXPECT_EQ(try_("POPULAR"), "none");
     EXPECT_TRUE(cosmetics->IsThemesReady());
     EXPECT_EQ(try_("NOSUCH"), "finish themes/default");
