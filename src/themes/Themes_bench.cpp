@@ -1,5 +1,6 @@
 // A theme may add 1 ms to a frame of the default one and hold 20 MB of pictures of its own, and thirty changes must
-// leave memory where it was. (Drawing without a graphics card holds ever more by itself, so memory is measured without.)
+// leave memory where it was. (Drawing without a graphics card holds ever more by itself, so memory is measured
+// without.)
 #include <benchmark/benchmark.h>
 
 #include "engine/Precompiled.h"  // benchmarks have none of their own
@@ -18,7 +19,8 @@ namespace {
 std::vector<std::string> ThemeIds() {
     const TestApp app;
     std::vector<std::string> ids;
-    for (const auto& [id, isDefault] : app::Singleton::GameConfigManager()->GameInfo()->CachedThemesInfo()) ids.push_back(id);
+    for (const auto& [id, isDefault] : app::Singleton::GameConfigManager()->GameInfo()->CachedThemesInfo())
+        ids.push_back(id);
     return ids;
 }
 

@@ -67,6 +67,7 @@ std::vector<std::string> Faults(const LogLines& log) {
     for (const auto& text : log.Texts(LogKind::Exception)) faults.push_back(text);
     for (const auto& text : log.Texts(LogKind::Warning))
         if (text.find(".json") != text.npos) faults.push_back(text);
+    std::erase(faults, "FirebaseId is null or empty.");  // nobody is signed in here
     return faults;
 }
 
@@ -90,6 +91,8 @@ TEST(PackagedThemes, EachIsPlayedThroughAllMoodsAndStarsALossAndAReplay) {
             step <= 4 ? run.PlayMood(step, 0.3) : run.PlayFor(1.8);
         }
         run.Look(id + "-chorus");
+        run.PlayFor(0.92);
+        run.Look(id + "-held");
         ASSERT_TRUE(run.core->isPlaying);
         EXPECT_GT(*gameplay::Counter::perfect, 5);
         EXPECT_EQ(*gameplay::Counter::great + *gameplay::Counter::good + *gameplay::Counter::bad, 0);

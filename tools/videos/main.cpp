@@ -38,7 +38,8 @@ std::string Pose(std::string text, double share) {
     Replace(text, "data-sway", [&](std::istream& numbers) {
         double x = 0, y = 0, phase = 0;
         numbers >> x >> y >> phase;
-        return "transform=\"translate(" + std::to_string(x * wave(phase)) + " " + std::to_string(y * wave(phase)) + ")\"";
+        return "transform=\"translate(" + std::to_string(x * wave(phase)) + " " + std::to_string(y * wave(phase)) +
+               ")\"";
     });
     Replace(text, "data-glow", [&](std::istream& numbers) {
         double least = 0, phase = 0;
@@ -66,8 +67,10 @@ void AddFrame(WebPMux* clip, const pictures::Pixels& pixels, int milliseconds) {
     picture.writer = WebPMemoryWrite;
     picture.custom_ptr = &written;
     Check(WebPPictureImportRGBX(&picture, pixels.rgba.data(), pixels.width * 4) && WebPEncode(&config, &picture));
-    const WebPMuxFrameInfo frame{.bitstream = {written.mem, written.size}, .duration = milliseconds,
-                                 .id = WEBP_CHUNK_ANMF, .blend_method = WEBP_MUX_NO_BLEND};
+    const WebPMuxFrameInfo frame{.bitstream = {written.mem, written.size},
+                                 .duration = milliseconds,
+                                 .id = WEBP_CHUNK_ANMF,
+                                 .blend_method = WEBP_MUX_NO_BLEND};
     Check(WebPMuxPushFrame(clip, &frame, true) == WEBP_MUX_OK);
     WebPPictureFree(&picture);
     WebPMemoryWriterClear(&written);
@@ -78,12 +81,14 @@ void Bake(const std::string& source, const std::string& out) {
     const std::unique_ptr<WebPMux, decltype(&WebPMuxDelete)> clip(WebPMuxNew(), WebPMuxDelete);
     for (int i = 0; i < Frames; ++i) {
         pictures::Drawing drawing(source, Pose(text, static_cast<double>(i) / Frames));
-        const auto pixels = drawing.Bake(static_cast<int>(drawing.Width() * Scale), static_cast<int>(drawing.Height() * Scale), "#FFFFFF");
+        const auto pixels = drawing.Bake(static_cast<int>(drawing.Width() * Scale),
+                                         static_cast<int>(drawing.Height() * Scale), "#FFFFFF");
         AddFrame(clip.get(), pixels, Milliseconds * (i + 1) / Frames - Milliseconds * i / Frames);
     }
     const WebPMuxAnimParams endless{};
     WebPData file;
-    Check(WebPMuxSetAnimationParams(clip.get(), &endless) == WEBP_MUX_OK && WebPMuxAssemble(clip.get(), &file) == WEBP_MUX_OK);
+    Check(WebPMuxSetAnimationParams(clip.get(), &endless) == WEBP_MUX_OK &&
+          WebPMuxAssemble(clip.get(), &file) == WEBP_MUX_OK);
     pictures::WriteFile(out, file.bytes, file.size);
     WebPDataClear(&file);
 }

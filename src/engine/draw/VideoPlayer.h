@@ -2,8 +2,8 @@
 //
 //     { "is": "VideoPlayer", "clip": "videos/lights", "target": "@sky", "playOnAwake": true }
 //
-// A clip is an animated WebP file below clips/. Its pictures are decoded beside the running game, one ahead; one that comes late is
-// shown late. A clip that cannot be read is logged, and its player is never prepared.
+// A clip is an animated WebP file below clips/. Its pictures are decoded beside the running game, one ahead; one that
+// comes late is shown late. A clip that cannot be read is logged, and its player is never prepared.
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/draw/Sprite.h"
@@ -30,7 +30,7 @@ public:
     bool playOnAwake = false;
 
     const Asset<VideoClip>& Clip() const { return clip; }
-    void SetClip(const Asset<VideoClip>& other);      // another one stops the player
+    void SetClip(const Asset<VideoClip>& other);       // another one stops the player
     void SetTarget(const Ref<SpriteRenderer>& where);  // may be none
 
     void Prepare();  // decodes the first picture

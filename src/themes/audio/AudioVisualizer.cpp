@@ -84,7 +84,9 @@ void AudioVisualizerInstance::OnLateFrame() {
         const Vector3 now = bar.Transform->LocalScale();
         bar.Transform->SetLocalScale(Lerp(now, wanted, Step(Dot(wanted, wanted) > Dot(now, now))));
 
-        const auto tint = [&](Color& color) { color = Lerp(color, _colorGradient.At(loudness), Step(loudness > color.a)); };
+        const auto tint = [&](Color& color) {
+            color = Lerp(color, _colorGradient.At(loudness), Step(loudness > color.a));
+        };
         if (bar.SpriteRenderer) tint(bar.SpriteRenderer->color);
         if (bar.Image) tint(bar.Image->color);
     }

@@ -33,7 +33,8 @@ TEST_F(MusicDecor, ASineShowsInItsOwnBinAndOnlyInTheFirstChannel) {
     constexpr int Rate = 48000, Bin = 100;
     std::vector<float> samples;
     for (int i = 0; i < Rate; ++i)
-        for (const int bin : {Bin, 300}) samples.push_back(0.5f * static_cast<float>(std::sin(std::numbers::pi * bin * i / 512)));
+        for (const int bin : {Bin, 300})
+            samples.push_back(0.5f * static_cast<float>(std::sin(std::numbers::pi * bin * i / 512)));
     const auto clip = AudioClip::FromSamples("sines", samples, 2, Rate);
     for (const auto& [window, gain] :
          {std::pair(SpectrumWindow::Rectangular, 1.0f), std::pair(SpectrumWindow::BlackmanHarris, 0.35875f)}) {
@@ -99,8 +100,10 @@ TEST_F(MusicDecor, DriversJumpAtTheirGradesAndComeToRest) {
 }
 
 TEST_F(MusicDecor, TheQuietCopyKeepsInStepAndMoreThanAHundredParticlesMayReact) {
-    assets::FileUtilities::SaveFile(Files::Read(Files::Packaged("sounds/idle", {".ogg", ".wav"})).bytes, song->GetAudioFileName());
-    const auto effect = Build<VisualEffectGamePlay>(R"({ "components": [{ "is": "VisualEffectGamePlay", "frame2Visual": 9999 },
+    assets::FileUtilities::SaveFile(Files::Read(Files::Packaged("sounds/idle", {".ogg", ".wav"})).bytes,
+                                    song->GetAudioFileName());
+    const auto effect =
+        Build<VisualEffectGamePlay>(R"({ "components": [{ "is": "VisualEffectGamePlay", "frame2Visual": 9999 },
         { "is": "ParticleSystem", "lifetime": [99, 99], "startColor": "#FFFFFF00" },
         { "is": "AudioReact", "ScaleReact": true, "pMinScale": 1, "pMaxScale": 1 }] })");
     const auto copy = effect->GetComponent<AudioSource>();
@@ -135,7 +138,8 @@ TEST_F(MusicDecor, ThePanelTellsHowFarAChartIs) {
     info->sequencer->MoveTo(75.25);
     app.Step();
     std::string texts;
-    for (const auto& label : {info->timeText, info->progressText, info->noteCountText, info->tempoText, info->divisionsText})
+    for (const auto& label :
+         {info->timeText, info->progressText, info->noteCountText, info->tempoText, info->divisionsText})
         texts += label->Text() + " ";
     EXPECT_EQ(texts, "01:15.25 75% 151 120 240 ");
 }

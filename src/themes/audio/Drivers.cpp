@@ -7,10 +7,10 @@
 namespace themes {
 
 void PulseDriver::OnStart() {
-    gameplay::NoteHitPrecisionLogic::OnTileHit_PointerDown.Add(
-        this, [this](const gameplay::OnTileHit_PointerDownArgs& args) {
-            if (Answers(args.Hit)) OnHit();
-        });
+    gameplay::NoteHitPrecisionLogic::OnTileHit_PointerDown.Add(this,
+                                                               [this](const gameplay::OnTileHit_PointerDownArgs& args) {
+                                                                   if (Answers(args.Hit)) OnHit();
+                                                               });
 }
 
 void PulseDriver::OnFrame() {
@@ -22,7 +22,8 @@ void PulseDriver::OnFrame() {
 
 void PulseDriver::Describe(TypeBuilder<PulseDriver>& t) {
     t.Base<Component>();
-    t.Fields<&PulseDriver::spectrumSource, &PulseDriver::strength, &PulseDriver::maxMultiplier, &PulseDriver::decayRate>();
+    t.Fields<&PulseDriver::spectrumSource, &PulseDriver::strength, &PulseDriver::maxMultiplier,
+             &PulseDriver::decayRate>();
     t.Operation<&PulseDriver::OnHit>();
 }
 
@@ -40,7 +41,8 @@ void SpriteRendererDriver::OnStart() {
     PulseDriver::OnStart();
     spriteRenderer = GetComponent<SpriteRenderer>();
     if (!spriteRenderer) return;
-    baseSize = spriteRenderer->sprite ? spriteRenderer->sprite->Size() * Object()->LocalScale().XY() : spriteRenderer->size;
+    baseSize =
+        spriteRenderer->sprite ? spriteRenderer->sprite->Size() * Object()->LocalScale().XY() : spriteRenderer->size;
     spriteRenderer->drawMode = SpriteDrawMode::Sliced;
     spriteRenderer->size = baseSize;
 }

@@ -298,9 +298,11 @@ void CosmeticController::PutOn(const Asset<Template>& theme) {
         dataTheme->tiles = former->tiles;
         dataTheme->tileStart = former->tileStart;
     }
-    if (former) Destroy(former->Object());
+    if (former) {
+        Destroy(former->Object());
+        After(this, 0.1, [] { Assets::Trim(); });  // its pictures, once it has gone
+    }
     appliedTheme = theme;
-    if (former) After(this, 0.1, [] { Assets::Trim(); });  // its pictures, once it has gone
 }
 
 void CosmeticController::ApplyThemes() {

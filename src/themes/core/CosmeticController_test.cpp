@@ -73,8 +73,8 @@ TEST_F(Themes, WhatDoesNotComeGivesWayToTheDefault) {
         std::string heard;
         bool isBackground;
     } cases[] = {
-        {"OCEAN", false, "finish ", false}, {"PANDA", false, "finish ", false},  {"POPULAR", false, "finish ", false},
-        {"NOSUCH", false, "finish ", true},  {"POPULAR", true, "error ", false}, {"NOSUCH", true, "error ", true},
+        {"OCEAN", false, "finish ", false}, {"PANDA", false, "finish ", false}, {"POPULAR", false, "finish ", false},
+        {"NOSUCH", false, "finish ", true}, {"POPULAR", true, "error ", false}, {"NOSUCH", true, "error ", true},
     };
     for (const auto& [theme, isDefaultBroken, expected, isBackground] : cases) {
         if (isDefaultBroken) BreakDefault();

@@ -82,7 +82,9 @@ TEST_F(Decor, BarsLightTheirSegmentsAndStayTallAfterAnEarlyRelease) {
     ASSERT_EQ(row->listContent.size(), 16u);
     const auto bar = row->listContent[0];
     EXPECT_NEAR(row->listContent[15]->Object()->LocalPosition().x, 15 * row->size, 0.001f);
-    const auto lit = [](const auto& half) { return std::ranges::count_if(half, [](auto s) { return s->IsEnabled(); }); };
+    const auto lit = [](const auto& half) {
+        return std::ranges::count_if(half, [](auto s) { return s->IsEnabled(); });
+    };
     struct {
         float value;
         int most, mode, above, below;

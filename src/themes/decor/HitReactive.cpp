@@ -53,11 +53,13 @@ void ParticleSystemModifierOnHit::Describe(TypeBuilder<ParticleSystemModifierOnH
 REGISTER_COMPONENT(ParticleSystemModifierOnHit);
 
 void TileGlossMaterialController::OnEnable() {
-    app::MessageBus::Subscribe(app::MessageBusType::MoodColorChange, {this, &TileGlossMaterialController::OnMoodColorChange});
+    app::MessageBus::Subscribe(app::MessageBusType::MoodColorChange,
+                               {this, &TileGlossMaterialController::OnMoodColorChange});
 }
 
 void TileGlossMaterialController::OnDisable() {
-    app::MessageBus::Unsubscribe(app::MessageBusType::MoodColorChange, {this, &TileGlossMaterialController::OnMoodColorChange});
+    app::MessageBus::Unsubscribe(app::MessageBusType::MoodColorChange,
+                                 {this, &TileGlossMaterialController::OnMoodColorChange});
 }
 
 void TileGlossMaterialController::OnMoodColorChange(const app::Message& message) {

@@ -45,13 +45,15 @@ void SpringEffectManager::OnFrame() {
 }
 
 bool SpringEffectManager::HasCamera() const {
-    if (!uiCamera || !canvasRectTransform) LogV2::LogError("Manager '" + Object()->Name() + "' has no camera or canvas.");
+    if (!uiCamera || !canvasRectTransform)
+        LogV2::LogError("Manager '" + Object()->Name() + "' has no camera or canvas.");
     return uiCamera && canvasRectTransform;
 }
 
 void SpringEffectManager::AddScreenPositionToForceCenters(Vector2 screenPoint) {
     if (!HasCamera() || !canvasRectTransform->ContainsScreenPoint(screenPoint, uiCamera)) return;
-    if (const auto point = canvasRectTransform->ScreenToLocal(screenPoint, uiCamera)) ActiveForceCenters.push_back(*point);
+    if (const auto point = canvasRectTransform->ScreenToLocal(screenPoint, uiCamera))
+        ActiveForceCenters.push_back(*point);
 }
 
 Ref<SceneObject> SpringEffectManager::PositionOf(int key) const {
@@ -73,7 +75,8 @@ void SpringEffectManager::TriggerPosition(int key) {
 void SpringEffectManager::Describe(TypeBuilder<SpringEffectManager>& t) {
     using M = SpringEffectManager;
     t.Base<Component>();
-    t.Fields<&M::uiCamera, &M::contagionRadius, &M::keysToApplyForce, &M::positionsToApplyForce, &M::canvasRectTransform>();
+    t.Fields<&M::uiCamera, &M::contagionRadius, &M::keysToApplyForce, &M::positionsToApplyForce,
+             &M::canvasRectTransform>();
     t.Operations<&M::TriggerPositionLeft, &M::TriggerPositionRight>();
 }
 REGISTER_COMPONENT(SpringEffectManager);
@@ -109,8 +112,10 @@ void SpringyObjectEffect::OnFrame() {
         const float swelling = scaleMapping.At(*pressure), tinting = colorMapping.At(*pressure);
         const auto &low = minScaleAtMaxPress, &high = maxScaleAtMaxPress;
         if (swelling > Little && !_sampledTargetScale)
-            _sampledTargetScale = {Random::Float(low.x, high.x), Random::Float(low.y, high.y), Random::Float(low.z, high.z)};
-        if (tinting > Little && !_sampledTargetColor) _sampledTargetColor = colorGradientAtMaxPress.At(Random::Float01());
+            _sampledTargetScale = {Random::Float(low.x, high.x), Random::Float(low.y, high.y),
+                                   Random::Float(low.z, high.z)};
+        if (tinting > Little && !_sampledTargetColor)
+            _sampledTargetColor = colorGradientAtMaxPress.At(Random::Float01());
         scale = Lerp(scale, scale * _sampledTargetScale.value_or(Vector3::One), swelling);
         color = Lerp(color, _sampledTargetColor.value_or(color), tinting);
     } else {

@@ -53,7 +53,7 @@ public:
     Vector3 minScaleAtMaxPress = Vector3::One;
     Vector3 maxScaleAtMaxPress{1.2f, 1.2f, 1.2f};
     Gradient colorGradientAtMaxPress;
-    float springStiffness = 200;  // a twentieth of it is the share of the way that it goes in a second
+    float springStiffness = 200;       // a twentieth of it is the share of the way that it goes in a second
     Curve scaleMapping, colorMapping;  // from how near the finger is to how much of them is taken
     float maxAllowedDeltaTime = 0.0333f;
 

@@ -50,7 +50,8 @@ void MoodChangeController::OnCreate() {
     const auto theme = Upper(Trim(ThemeId()));
     Show(initialMoodChange, theme == "HALLOWEEN" || theme == "NEW_DEFAULT");
     if (config::GameSettingInitial::Instance()->bDevMode)
-        MessageBus::Subscribe(MessageBusType::CreativeThemeChange, {this, &MoodChangeController::OnCreativeThemeChange});
+        MessageBus::Subscribe(MessageBusType::CreativeThemeChange,
+                              {this, &MoodChangeController::OnCreativeThemeChange});
 }
 
 MessageBus::Listeners MoodChangeController::Listeners() {

@@ -1,6 +1,6 @@
 // The root of a mood object, which the cosmetic controller lays over the theme: it shows the effect of the song's mood,
-// plays a transition at each change, steps aside during fever, and lights an effect for each star. Where the progressive
-// layers are in force it hears nothing.
+// plays a transition at each change, steps aside during fever, and lights an effect for each star. Where the
+// progressive layers are in force it hears nothing.
 #pragma once
 #include "app/MessageBus.h"
 #include "engine/scene/Component.h"

@@ -33,7 +33,8 @@ TEST_F(MoodObjects, BackgroundsSnapAtFirstThenPlayOutAndDropWhatComesMeanwhile) 
     Mood(3);
     app.RunSeconds(0.4);
     EXPECT_EQ(Active(screens), "01100");
-    EXPECT_GT(screens[1]->GetInChildren<SpriteRenderer>()->sortingOrder, screens[2]->GetInChildren<SpriteRenderer>()->sortingOrder);
+    EXPECT_GT(screens[1]->GetInChildren<SpriteRenderer>()->sortingOrder,
+              screens[2]->GetInChildren<SpriteRenderer>()->sortingOrder);
     EXPECT_NEAR(screens[1]->GetInChildren<SpriteRenderer>()->color.a, 0.5f, 0.15f);
     app.RunSeconds(0.5);
     EXPECT_EQ(Active(screens), "00100");

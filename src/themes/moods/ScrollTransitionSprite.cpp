@@ -42,7 +42,8 @@ void ScrollTransitionSprite::SetMaskOffset(Vector2 offset) {
 void ScrollTransitionSprite::Describe(TypeBuilder<ScrollTransitionSprite>& t) {
     using S = ScrollTransitionSprite;
     t.Base<Component>();
-    t.Fields<&S::_renderer, &S::_maskTexture, &S::_defaultDuration, &S::_scrollSpeed, &S::_maskOffset, &S::_cutOffRange>();
+    t.Fields<&S::_renderer, &S::_maskTexture, &S::_defaultDuration, &S::_scrollSpeed, &S::_maskOffset,
+             &S::_cutOffRange>();
 }
 REGISTER_COMPONENT(ScrollTransitionSprite);
 

@@ -61,7 +61,8 @@ void ThemeCapybaraAnimDecor::SetLightEffectColor(Color color) { _lightEffect->co
 void ThemeCapybaraAnimDecor::Describe(TypeBuilder<ThemeCapybaraAnimDecor>& t) {
     using D = ThemeCapybaraAnimDecor;
     t.Base<Component>();
-    t.Fields<&D::_spriteAnimation, &D::frameRate, &D::_tweenAnimation, &D::tweenScale, &D::tweenLoops, &D::_lightEffect>();
+    t.Fields<&D::_spriteAnimation, &D::frameRate, &D::_tweenAnimation, &D::tweenScale, &D::tweenLoops,
+             &D::_lightEffect>();
 }
 REGISTER_COMPONENT(ThemeCapybaraAnimDecor);
 

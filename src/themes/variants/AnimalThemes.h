@@ -13,10 +13,10 @@ namespace themes {
 class ThemeCapybaraAnimDecor : public Component {
 public:
     Ref<ClipPlayer> _spriteAnimation;
-    float frameRate = 8;              // of that clip; one way of the bounce lasts a frame
+    float frameRate = 8;               // of that clip; one way of the bounce lasts a frame
     Ref<SceneObject> _tweenAnimation;  // what bounces,
-    Vector2 tweenScale{1.1f, 0.9f};   // to this share of its size and back,
-    int tweenLoops = 2;               // so many ways
+    Vector2 tweenScale{1.1f, 0.9f};    // to this share of its size and back,
+    int tweenLoops = 2;                // so many ways
     Ref<SpriteRenderer> _lightEffect;
 
     void Play();

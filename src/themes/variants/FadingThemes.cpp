@@ -60,7 +60,7 @@ void CrossfadeTheme::ShowBlurBG(Callback<> done) {
 }
 
 void CrossfadeTheme::Describe(TypeBuilder<CrossfadeTheme>& t) {
-    t.Base<ThemeController>();
+    t.Base<ThemeWithCover>();
     t.Fields<&CrossfadeTheme::_effectsPhase, &CrossfadeTheme::_blurRender, &CrossfadeTheme::_bgTrial>();
 }
 REGISTER_COMPONENT(ThemeChina);
@@ -112,7 +112,7 @@ void PhaseFadeTheme::Cover(float seconds, const Callback<>& done) {
 }
 
 void PhaseFadeTheme::Describe(TypeBuilder<PhaseFadeTheme>& t) {
-    t.Base<ThemeController>();
+    t.Base<ThemeWithCover>();
     t.Fields<&PhaseFadeTheme::effectsPhase, &PhaseFadeTheme::blurEffect, &PhaseFadeTheme::bgTrial>();
 }
 
@@ -174,7 +174,7 @@ void ThemeFaded::ShowBlurBG(Callback<> done) {
 }
 
 void ThemeFaded::Describe(TypeBuilder<ThemeFaded>& t) {
-    t.Base<ThemeController>();
+    t.Base<ThemeWithCover>();
     t.Fields<&ThemeFaded::bgVS, &ThemeFaded::effectsPhase, &ThemeFaded::blurEffect, &ThemeFaded::blurTrialThemes>();
 }
 REGISTER_COMPONENT(ThemeFaded);

@@ -91,7 +91,7 @@ void ThemeIndependenceDay::OnChangeActionPhase(const app::Message& message) {
 
 void ThemeIndependenceDay::Describe(TypeBuilder<ThemeIndependenceDay>& t) {
     using T = ThemeIndependenceDay;
-    t.Base<ThemeController>();
+    t.Base<ThemeWithLoop>();
     t.Fields<&T::planes, &T::fireworks, &T::minRandomFirework, &T::maxRandomFirework>();
 }
 REGISTER_COMPONENT(ThemeIndependenceDay);
@@ -112,7 +112,7 @@ void ThemeSummer::OnChangeActionPhase(const app::Message& message) {
 
 void ThemeSummer::Describe(TypeBuilder<ThemeSummer>& t) {
     using T = ThemeSummer;
-    t.Base<ThemeController>();
+    t.Base<ThemeWithLoop>();
     t.Fields<&T::ballAnm, &T::clouds, &T::speed_1_star_clouds, &T::chim, &T::colorClouds>();
 }
 REGISTER_COMPONENT(ThemeSummer);

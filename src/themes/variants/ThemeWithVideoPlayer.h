@@ -27,7 +27,9 @@ protected:
 
 private:
     Asset<themes::ThemeConfig> Config() const override { return _themeConfig; }
-    const Ref<VideoPlayer>& Inactive() const { return _activeVideoPlayer == _videoPlayerA ? _videoPlayerB : _videoPlayerA; }
+    const Ref<VideoPlayer>& Inactive() const {
+        return _activeVideoPlayer == _videoPlayerA ? _videoPlayerB : _videoPlayerA;
+    }
     void OnFirstClipPrepared();
     void ShowClip(int index);
     Routine PrewarmNextClip();

@@ -56,7 +56,8 @@ TEST_F(Variants, StarsChangeTheSkyOnlyInSongsWithoutMoodsAndWithTheShop) {
 
 TEST_F(Variants, TheHitLineHasTheLookOfItsTest) {
     const auto build = [&] {
-        return Build<ThemeNormal>(R"({ "components": [{ "is": "ThemeNormal", "perfectImg": "@line", "perfectLineInArea": "@inner" }],
+        return Build<ThemeNormal>(
+            R"({ "components": [{ "is": "ThemeNormal", "perfectImg": "@line", "perfectLineInArea": "@inner" }],
             "children": [{ "id": "line", "components": [{ "is": "ClipPlayer" }] }, { "id": "inner", "components": [{ "is": "SpriteRenderer" }] }] })");
     };
     auto theme = build();
@@ -88,10 +89,30 @@ TEST_F(Variants, StarsBringTheirThingsInTheirOrder) {
         std::function<std::vector<Ref<SceneObject>>(const Ref<ThemeController>&)> things;
         std::string shown;  // after each star
     } cases[] = {
-        {"bluesky", [](auto t) { const auto b = t.template As<ThemeBlueSky>(); return std::vector{b->chim, b->song, b->botbien}; }, "100 100 111 "},
-        {"valley", [](auto t) { const auto v = t.template As<ThemeValley>(); return std::vector{v->effectLacay, v->effectChim}; }, "10 10 11 "},
-        {"worldcup", [](auto t) { const auto w = t.template As<ThemeWorldCup>(); return std::vector{w->cloud2, w->smoke2}; }, "10 11 11 "},
-        {"rockconcert", [](auto t) { const auto r = t.template As<ThemeRock>(); return std::vector{r->fireUp, r->musicNote2}; }, "10 10 11 "},
+        {"bluesky",
+         [](auto t) {
+             const auto b = t.template As<ThemeBlueSky>();
+             return std::vector{b->chim, b->song, b->botbien};
+         },
+         "100 100 111 "},
+        {"valley",
+         [](auto t) {
+             const auto v = t.template As<ThemeValley>();
+             return std::vector{v->effectLacay, v->effectChim};
+         },
+         "10 10 11 "},
+        {"worldcup",
+         [](auto t) {
+             const auto w = t.template As<ThemeWorldCup>();
+             return std::vector{w->cloud2, w->smoke2};
+         },
+         "10 11 11 "},
+        {"rockconcert",
+         [](auto t) {
+             const auto r = t.template As<ThemeRock>();
+             return std::vector{r->fireUp, r->musicNote2};
+         },
+         "10 10 11 "},
         {"xmas", [](auto t) { return t.template As<CrossfadeTheme>()->_effectsPhase; }, "11000 11100 11100 "},
         {"japan_01", [](auto t) { return t.template As<CrossfadeTheme>()->_effectsPhase; }, "10000 11000 11100 "},
         {"popular_faded", [](auto t) { return t.template As<ThemeFaded>()->effectsPhase; }, "010 001 001 "}};
@@ -242,7 +263,8 @@ TEST_F(Variants, SkiesComeWipedInOrInTheirOrderOrWithAMaterial) {
     EXPECT_EQ(Assets::Load<Material>("themes/wipe")->GetTexture("_NextTex"), nullptr);
 
     const auto moon = PutOn<SequentialMoodChangeThemeController>("theme_02");
-    for (const auto& [wraps, expected] : {std::pair(true, std::vector{3, 4, 0}), std::pair(false, std::vector{3, 4, 4})}) {
+    for (const auto& [wraps, expected] :
+         {std::pair(true, std::vector{3, 4, 0}), std::pair(false, std::vector{3, 4, 4})}) {
         moon->_wrapAround = wraps;
         moon->SetMoodIndex(3);
         moon->SetMoodIndex(5);

@@ -104,7 +104,8 @@ TEST(ThemedTiles, DotsStandEveryThreeUnitsAndNoneAboveAShorterNote) {
         tile->SetNewLength(length);
         std::vector<int> heights;
         for (const auto& child : tile->Object()->Children())
-            if (child->Name().starts_with("Petals") && child->IsActive()) heights.push_back(RoundToInt(child->LocalPosition().y * 10));
+            if (child->Name().starts_with("Petals") && child->IsActive())
+                heights.push_back(RoundToInt(child->LocalPosition().y * 10));
         return heights;
     };
     EXPECT_EQ(dots(12.4f), (std::vector{54, 84, 114}));
@@ -128,7 +129,7 @@ TEST(ThemedTiles, ACharacterWearsTheSkinOfTheMoodAndBouncesOnce) {
     LampBoard board;
     const std::string json = R"({ "components": [{ "is": "SkinManager", "skinSet": "themes/skins" }] })";
     const auto manager = board.Build<SkinManager>(json);
-    board.Build<SkinManager>(json);
+    EXPECT_FALSE(Instantiate(manager->Object()));  // a second one removes itself
     const auto& skins = manager->skinSet->skins;
     const auto tile = board.Lay<TileCharacter>("smiling", board.Tap(1));
     board.app.Step();
