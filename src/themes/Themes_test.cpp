@@ -48,7 +48,7 @@ struct ThemedSong : gameplay::SongScene {
     void Begin() {
         ASSERT_TRUE(Open());
         cosmetics = Scenes::FindFirst<CosmeticController>();
-        app.RunSeconds(2);
+        app.RunSeconds(2, 0.1);
         TapStartTile();
     }
     void PlayMood(int mood, double seconds) {
@@ -98,11 +98,11 @@ TEST(PackagedThemes, EachIsPlayedThroughAllMoodsAndStarsALossAndAReplay) {
         EXPECT_EQ(*gameplay::Counter::great + *gameplay::Counter::good + *gameplay::Counter::bad, 0);
 
         ASSERT_TRUE(run.app.RunUntil([&] { return run.core->isEnded; }));
-        run.app.RunSeconds(0.3);
+        run.app.RunSeconds(0.3, 0.1);
         const auto scope = run.core->Object()->GetInParents<LifetimeScope>();
         scope->GetContainer()->Resolve<::app::SignalBus>()->Fire(::app::ReplaySignal());
         run.core->ReplayGame();
-        run.app.RunSeconds(0.5);
+        run.app.RunSeconds(0.5, 0.1);
         EXPECT_FALSE(run.core->isEnded);
         EXPECT_EQ(Faults(log), std::vector<std::string>());
     }

@@ -39,6 +39,7 @@ constexpr std::pair<const char*, int> ListedSongs[] = {{"first-light", 0},
 std::set<std::string_view> PlayEveryTileOf(const char* name, double late, bool hasOnePointer = false) {
     SCOPED_TRACE(Format("{0}, {1} s late", name, late));
     SongScene scene(name);
+    scene.song->ActionPhase = "DEFAULT";  // themes and their lamps have tests of their own
     if (!scene.Open()) return {};
     scene.app.RunSeconds(1.2);
     scene.player->late = late;
