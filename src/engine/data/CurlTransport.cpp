@@ -85,19 +85,16 @@ size_t Transfer::TakeHeader(const char* data, size_t, size_t size, Transfer* sel
 
 size_t Transfer::TakeBody(const char* data, size_t, size_t size, Transfer* self) {
     auto& e = *self->exchange;
-    if (e.answer.empty()) {
+    if (e.received == 0) {
         curl_off_t length = -1;
         curl_easy_getinfo(self->curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
         if (length > curl_off_t(e.sizeLimit)) return 0;
         if (length > 0) {
             e.expected = length;
-            e.answer.reserve(size_t(std::min<curl_off_t>(length, 64 << 20)));
+            if (e.savePath.empty()) e.answer.reserve(size_t(std::min<curl_off_t>(length, 64 << 20)));
         }
     }
-    if (e.answer.size() + size > e.sizeLimit) return 0;
-    e.answer.append(data, size);
-    e.received = int64_t(e.answer.size());
-    return size;
+    return e.Take({data, size}) ? size : 0;
 }
 
 class CurlTransport : public WebTransport {
@@ -164,7 +161,7 @@ private:
             if (code == CURLE_OK)
                 End(transfer, WebFailure::None, {});
             else if (code == CURLE_WRITE_ERROR)
-                End(transfer, WebFailure::BadData, WebExchange::TooLarge);
+                End(transfer, WebFailure::BadData, transfer->exchange->WhyNotTaken());
             else
                 End(transfer, WebFailure::Connection, *transfer->error ? transfer->error : curl_easy_strerror(code));
         }

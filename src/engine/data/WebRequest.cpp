@@ -20,8 +20,13 @@ void ReadFile(WebExchange& exchange) {
         return exchange.Finish(WebFailure::BadData, WebExchange::TooLarge);
     auto content = Files::Read(path);
     exchange.status = content ? 200 : 404;
-    exchange.answer = std::move(content.bytes);
-    exchange.received = exchange.expected = int64_t(exchange.answer.size());
+    exchange.expected = int64_t(content.bytes.size());
+    if (exchange.savePath.empty()) {
+        exchange.answer = std::move(content.bytes);
+        exchange.received = exchange.expected.load();
+    } else if (content && !exchange.Take(content.bytes)) {
+        return exchange.Finish(WebFailure::BadData, exchange.WhyNotTaken());
+    }
     exchange.Finish(content ? WebFailure::None : WebFailure::Status, content.message);
 }
 
@@ -29,6 +34,17 @@ std::mutex transportMutex;
 std::shared_ptr<WebTransport> chosenTransport;
 
 }  // namespace
+
+bool WebExchange::Take(std::string_view bytes) {
+    if (size_t(received) + bytes.size() > sizeLimit) return false;
+    if (savePath.empty()) {
+        answer.append(bytes);
+    } else if (saved = Files::Append(savePath, bytes); !saved) {
+        return false;
+    }
+    received += int64_t(bytes.size());
+    return true;
+}
 
 void WebExchange::Finish(WebFailure kind, std::string message) {
     failure = kind;
@@ -140,6 +156,10 @@ void WebRequest::DecodeWith(std::function<bool(const std::string&)> decode) {
     if (exchange && !exchange->sent) exchange->decode = std::move(decode);
 }
 
+void WebRequest::SaveTo(std::string path) {
+    if (exchange && !exchange->sent) exchange->savePath = std::move(path);
+}
+
 void WebRequest::OnDone(const Handler<void(WebRequest)>& handler) {
     if (!exchange || exchange->disposed) return;
     exchange->handlers.push_back(handler);
@@ -200,6 +220,7 @@ std::string WebRequest::Error() const { return Answer() ? Answer()->error : noth
 int WebRequest::Status() const { return Answer() ? Answer()->status : 0; }
 WebFields WebRequest::Headers() const { return Answer() ? Answer()->answerHeaders : WebFields(); }
 const std::string& WebRequest::Body() const { return Answer() ? Answer()->answer : nothing; }
+FileResult WebRequest::Saved() const { return Answer() ? Answer()->saved : FileResult(); }
 
 std::string WebRequest::Header(std::string_view name) const {
     std::string values;

@@ -20,6 +20,7 @@
 
 namespace engine {
 
+struct FileResult;
 struct WebExchange;
 
 enum class WebFailure {
@@ -54,6 +55,9 @@ public:
     // Runs on a worker once the body is there and before the request counts as done; answering false makes
     // the failure BadData. Pictures and sounds are made here.
     void DecodeWith(std::function<bool(const std::string& body)> decode);
+    // The body is added to this file as it arrives, and none of it is kept in memory. What has come stays there when the
+    // request fails; a file that cannot be written makes the failure BadData.
+    void SaveTo(std::string path);
     // Called once when the request is done, also when it was done before.
     void OnDone(const Handler<void(WebRequest)>& handler);
     template <class Owner, class Call>
@@ -84,6 +88,7 @@ public:
     std::string Header(std::string_view name) const;
     WebFields Headers() const;
     const std::string& Body() const;
+    FileResult Saved() const;  // what went wrong with the file of SaveTo
 
 private:
     friend WebExchange;

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/data/Files.h"
 #include "engine/data/WebRequest.h"
 
 namespace engine {
@@ -17,6 +18,7 @@ struct WebExchange : std::enable_shared_from_this<WebExchange> {
     std::string method, address, body;
     std::string route;  // where the address leads: this is what is asked
     WebFields headers;
+    std::string savePath;  // where the answer goes, when not into memory
     size_t sizeLimit = 8 << 20;  // bytes of the answer
     static constexpr const char* TooLarge = "The answer is too large";
     std::atomic<double> timeLimit = 0;  // seconds from the start, 0 for none
@@ -31,10 +33,14 @@ struct WebExchange : std::enable_shared_from_this<WebExchange> {
     int status = 0;
     WebFields answerHeaders;
     std::string answer;
+    FileResult saved;
     WebFailure failure = WebFailure::None;
     std::string error;
     std::atomic<bool> ended = false;  // Finish has posted the answer
 
+    // The next bytes of the body. False when they are too many or cannot be saved: the exchange must end as BadData.
+    bool Take(std::string_view bytes);
+    std::string WhyNotTaken() const { return saved ? TooLarge : saved.message; }
     // From any thread, once. A status of 400 or above becomes a failure by itself.
     void Finish(WebFailure kind = WebFailure::None, std::string message = {});
 

@@ -14,6 +14,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Record.h"
 #include "engine/data/WebRoutes.h"
+#include "engine/device/Locale.h"
 
 namespace engine {
 namespace {
@@ -42,12 +43,8 @@ std::string InstallationId() {
     return id;
 }
 
-// From "de_DE.UTF-8" and the like.
 std::string SystemLanguage() {
-    std::string locale;
-    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
-        if (const char* value = std::getenv(variable); value && *value && locale.empty()) locale = value;
-
+    const auto locale = Locale::OfSystem();
     if (locale.starts_with("zh")) {
         const bool traditional = locale.find("TW") != locale.npos || locale.find("HK") != locale.npos ||
                                  locale.find("MO") != locale.npos || locale.find("Hant") != locale.npos;
