@@ -106,7 +106,7 @@ Fields Songs::FixedCells(const Song& song) {
 Answer Songs::File(const std::string& name) {
     for (const char* folder : {"standin/songs/", "standin/covers/", "cached_songs/"})
         if (auto answer = Answer::File(folder + name); answer.status == 200) return answer;
-    return Answer::File("covers/" + name);
+    return Answer::File((name == "idle.ogg" ? "sounds/" : "covers/") + name);
 }
 
 const Song* Songs::Find(int id) {

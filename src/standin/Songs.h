@@ -33,7 +33,7 @@ public:
     // Its 51 cells in the older catalogues, which are read by position; each under a name of its own.
     static Fields FixedCells(const Song& song);
 
-    // A chart, music or cover by its bare name, "fur-elise.ogg"; else 404.
+    // A chart, music or cover by its bare name, "fur-elise.ogg", or the menus' "idle.ogg"; else 404.
     static Answer File(const std::string& name);
 };
 
