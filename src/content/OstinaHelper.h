@@ -1,5 +1,4 @@
-// Asks which songs go with those that were played last.
-// Stub: nobody is asked, so nothing is ever recommended.
+// Asks which songs go with those that were played last. Only a good answer is reported, with their content ids.
 //
 //     OstinaHelper(api).SetListLykIDs(ids).Set_OnComplete({this, &View::Recommend}).Request(this);
 #pragma once
@@ -10,10 +9,18 @@ namespace content {
 
 class OstinaHelper {
 public:
-    explicit OstinaHelper(std::string) {}
-    OstinaHelper& SetListLykIDs(std::vector<std::string>) { return *this; }
-    OstinaHelper& Set_OnComplete(Callback<std::vector<std::string>>) { return *this; }
-    void Request(const Ref<Component>&) {}
+    using OnComplete = Callback<std::vector<std::string>>;
+
+    // The address ends where the ids begin: "https://recommend.invalid/songs?ids=".
+    explicit OstinaHelper(std::string api) : api(std::move(api)) {}
+    OstinaHelper& SetListLykIDs(std::vector<std::string> ids) { return recentLykIDs = std::move(ids), *this; }
+    OstinaHelper& Set_OnComplete(OnComplete handler) { return onComplete = std::move(handler), *this; }
+    void Request(const Ref<Component>& host) const;
+
+private:
+    std::string api;
+    std::vector<std::string> recentLykIDs;
+    OnComplete onComplete;
 };
 
 }  // namespace content

@@ -28,12 +28,11 @@ struct RecordRow {
 RecordRow RowOfRecord(const SongData& record) {
     Dictionary<std::string, std::string> parameters;
     std::vector<std::string> cells;
-    for (const auto& parameter : record.song_parameters) {
-        if (!parameter) continue;
-        if (parameters.Has(parameter->key))
-            throw std::invalid_argument("song parameter given twice: " + parameter->key);
-        parameters.Set(parameter->key, parameter->value);
-        cells.push_back(parameter->value);
+    for (const auto& parameter : record.song_params) {
+        if (parameter == SongParam()) continue;  // null in the answer
+        if (parameters.Has(parameter.key)) throw std::invalid_argument("song parameter given twice: " + parameter.key);
+        parameters.Set(parameter.key, parameter.value);
+        cells.push_back(parameter.value);
     }
     const auto id = ParseInt(parameters.Get(std::string(ConfigSongDataItem::SONG_KX_ID), "0"));
     if (!id) throw std::invalid_argument("the id of song " + record.id + " is no number");
@@ -59,7 +58,7 @@ std::string ArtistIdsOfRecord(const SongData& record) {
     std::vector<std::string> ids;
     if (const auto known = ConfigManager::Instance()->configArtistDiscovery)
         for (const auto& artist : known->GetSortedArtist())
-            if (std::ranges::count(record.artists, artist->lykId, &SongArtist::id)) ids.push_back(artist->id);
+            if (std::ranges::count(record.artists, artist->lykId, &Artist::id)) ids.push_back(artist->id);
     return Join(ids, ",");
 }
 
@@ -89,6 +88,11 @@ Shared<ConfigSongDataItem> SongRowConverter::ConvertFromLykDataForGenre(const So
     row->genre = genre;
     if (!*LykHelper::UseRVD) CheckValidSongCover(row, genre);
     return row;
+}
+
+void SongRowConverter::CheckValidSongCover(const Shared<ConfigSongDataItem>& row) {
+    if (!row || !IsBlank(row->coverUrl)) return;
+    for (const auto& genre : Split(Replace(row->genre, ";", ","), ',')) CheckValidSongCover(row, std::string(Trim(genre)));
 }
 
 void SongRowConverter::CheckValidSongCover(const Shared<ConfigSongDataItem>& row, const std::string& genre) {

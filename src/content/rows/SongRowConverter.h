@@ -17,9 +17,10 @@ public:
     static Row ConvertFromLykDataForGenre(const SongData& record, const std::string& genre);
     // A row without a cover gets that of the genre.
     static void CheckValidSongCover(const Row& row, const std::string& genre);
+    // Likewise with the first of its own genres that has one: for whoever is about to show it.
+    static void CheckValidSongCover(const Row& row);
 
     static inline Static<std::vector<Shared<config::GenreConfigInfo>>> cacheGenre;  // set by GenreController
 };
-//+ content/SongData.h
 
 }  // namespace content

@@ -147,8 +147,15 @@ ConfigSongData::Rows ConfigSongData::GetListSongsWithCategory(int category) {
     return FindRecordsByIndex<&ConfigSongDataItem::Category>(category);
 }
 
-void ConfigSongData::RemoveFromIndex(Row row) {
+void ConfigSongData::RemoveFromList(Row row) {
     std::erase(records, row);
+    std::erase(positions, row);
+    if (listPopularSong) std::erase(*listPopularSong, row);
+    for (size_t tab = 0; tab < cachedSongListFilter.Count(); ++tab) std::erase(cachedSongListFilter.ValueAt(tab), row);
+}
+
+void ConfigSongData::RemoveFromIndex(Row row) {
+    RemoveFromList(row);
     if (row->id > 0) DeleteRecordByIndex<&ConfigSongDataItem::id>(row->id);
 }
 

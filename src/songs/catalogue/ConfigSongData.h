@@ -49,6 +49,7 @@ public:
     Rows GetAllHotSong() const { return {}; }
     Rows GetAllNewSong() const { return {}; }
     void RemoveFromIndex(Row row);
+    void RemoveFromList(Row row);  // it is still found by its id
 
     // ---- what happens to a new main catalogue
 

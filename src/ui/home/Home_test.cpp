@@ -428,10 +428,10 @@ TEST(ProgressBars, TheFillFollowsThePreviewAfterItsPause) {
 TEST(SongRows, ComeFromRecordsAndHaveTheirPrices) {
     TestApp app;
     content::SongData record{
-        .id = "abc", .name = "Air", .version = "Cover", .artists = {{"1", "Ann"}, {"2", "Bo"}}, .genres = {"jazz"}};
+        .artists = {{.name = "Ann"}, {.name = "Bo"}}, .id = "abc", .name = "Air", .version = "Cover", .genres = {"jazz"}};
     const auto row = content::SongRowConverter::FromSongData(record);
     EXPECT_EQ(row->singerName + "/" + row->genre + "/" + row->lykID, "Original By Ann, Bo/jazz/abc");
-    record.song_parameters = {content::SongParameter{"id", "x"}};
+    record.song_params = {{"id", "x"}};
     EXPECT_THROW(content::SongRowConverter::FromSongData(record), std::invalid_argument);
 
     row->SetTypes_S(songs::SongTypes::RUBY);
