@@ -65,6 +65,26 @@ std::string LinkForCountry(const LinkConfig& links) {
     return link ? link->url : "";
 }
 
+// The catalogues that a switch loads have no cells for these, so each song keeps what the song table has said of it.
+struct SongTrimmings {
+    std::string moodchangeSound, backgroundConfig;
+};
+Static<std::map<int, SongTrimmings>> knownTrimmings;
+
+void RememberTrimmings(const songs::ConfigSongData& catalogue) {
+    for (const auto& row : catalogue)
+        if (row->id > 0) (*knownTrimmings)[row->id] = {row->moodchangeSound, row->backgroundConfig};
+}
+
+void RestoreTrimmings(const songs::ConfigSongData& catalogue) {
+    for (const auto& row : catalogue) {
+        const auto known = knownTrimmings->find(row->id);
+        if (known == knownTrimmings->end()) continue;
+        row->moodchangeSound = known->second.moodchangeSound;
+        row->ParseDataJsonBackgroundConfig(row->backgroundConfig = known->second.backgroundConfig);
+    }
+}
+
 // None for a text without rows, as which a page of errors may pass.
 template <class T>
 Shared<T> TableFrom(const std::string& text) {
@@ -84,6 +104,7 @@ void LazyConfigLoader::SwitchToNormalMode() {
     if (holder->configSongData()) formerSongs = holder->configSongData();
     if (holder->ConfigOnlineSong()) formerOnlineSongs = holder->ConfigOnlineSong();
     if (holder->configSongPack) formerPacks = holder->configSongPack;
+    if (formerSongs) RememberTrimmings(*formerSongs);
     holder->ClearSongData();
     content::LykHelper::ClearLykState();
     LoadSongs();
@@ -138,6 +159,7 @@ void LazyConfigLoader::LoadSongs() {
     LoadCatalogue("Step5_1_ConfigSong_real", rvd->enable ? rvd->urlMainSong : MainSongUrl(), version, "GM_SONG_CONFIG",
                   [this](const Catalogue& songs) {
                       if (!songs && !formerSongs) return;
+                      if (songs) RestoreTrimmings(*songs);
                       ConfigManager::Instance()->SetConfigSongData(songs ? songs : formerSongs);
                       app::MessageBus::Announce(app::MessageBusType::SongListChanged);
                   });

@@ -430,6 +430,7 @@ void GameInitializer::PrepareServices() {
     });
     const auto& player = *service->GetPlayerData();
     Guarded([] { songs::GenreController::SortedGenre(); });
+    Guarded([] { content::LykHelper::Instance()->SignIn(); });
     if (player.appsflyer_id.value_or("").empty())
         service->GetPlayerData()->appsflyer_id = AnalyticsHelper::GetAppsFlyerId();
 }

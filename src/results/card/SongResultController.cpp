@@ -8,6 +8,7 @@
 #include "results/SongBooking.h"
 #include "ui/home/songlist/UGUI_Home.h"
 #include "ui/navigation/SceneManager.h"
+#include "content/rows/SongRowConverter.h"
 
 namespace results {
 
@@ -49,6 +50,7 @@ void SongResultController::TakeRun() {
                                 .MaxStreakCount = Counter::perfect_streak,
                                 .Accuracy = booking.booked.Accuracy,
                                 .NoteTappedCount = booking.run.NoteTappedCount};
+    content::SongRowConverter::CheckValidSongCover(song);
     RunRoutine(Present({stats, song->squareCover.empty() ? song->coverUrl : song->squareCover, song->songName,
                         song->difficulty, song->singerName}));
 }

@@ -1,7 +1,8 @@
 #include "ui/songs/SongCardFileSelection.h"
 
 #include "app/LogV2.h"
-#include "content/SongData.h"
+#include "content/LykHelper.h"
+#include "content/client/LykSDK.h"
 #include "engine/base/Color.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
@@ -10,6 +11,7 @@
 namespace songcards {
 
 using app::LogV2;
+using content::LykHelper;
 
 REGISTER_COMPONENT(SongCardFileSelection);
 
@@ -27,8 +29,8 @@ void Describe(EnumBuilder<FileType>& e) {
 void SongCardFileSelection::OnCreate() {
     btnSelect->OnClick.Add(this, &SongCardFileSelection::OnBtnSelectClicked);
     dropdown->OnOpened.Add(this, &SongCardFileSelection::OnDropdownOpen);
-    if (fileType == FileType::AUDIO) _slotId = "c025aac5-9a12-6d91-c2f1-af664a81bb46";
-    if (fileType == FileType::LEVEL_DESIGN) _slotId = "97f59d64-5d49-0687-f316-05ac24217128";
+    if (fileType == FileType::AUDIO) _slotId = LykHelper::BGM_SlotID_Test;
+    if (fileType == FileType::LEVEL_DESIGN) _slotId = LykHelper::LEVELDATA_SlotID_Test;
 }
 
 void SongCardFileSelection::OnStart() {
@@ -44,14 +46,16 @@ void SongCardFileSelection::OnEnable() {
 void SongCardFileSelection::OnBtnSelectClicked() {
     const auto song = songCard ? songCard->ConfigSongModel() : nullptr;
     if (!song || song->lykID.empty()) return;
-    // Stub: the content service is asked for the song here, and its answer goes to Offer.
-    LogV2::LogError("There is no content service to ask for " + song->lykID);
+    const auto take = [this, song](const content::SingleSongResponse& answer) {
+        if (songCard && songCard->ConfigSongModel() == song) Offer(answer.contents);  // lists reuse their cards
+    };
+    LykHelper::Sdk()->GetSong(song->lykID, {this, [](std::string error) { LogV2::LogError(error); }}, {this, take});
 }
 
-void SongCardFileSelection::Offer(const content::SongData& song) {
+void SongCardFileSelection::Offer(const std::vector<content::Content>& files) {
     _contents.clear();
     dropdown->ClearOptions();
-    for (const auto& file : song.contents) {
+    for (const auto& file : files) {
         if (file.slot_id != _slotId) continue;
         _contents.push_back(file.id);
         dropdown->AddOption(file.name);

@@ -8,7 +8,7 @@
 #include "ui/songs/SongCardUGUI.h"
 
 namespace content {
-struct SongData;
+struct Content;
 }
 
 namespace songcards {
@@ -19,7 +19,7 @@ void Describe(EnumBuilder<FileType>& e);
 class SongCardFileSelection : public Component {
 public:
     void OnBtnSelectClicked();
-    void Offer(const content::SongData& song);  // those of its files that are of this kind
+    void Offer(const std::vector<content::Content>& files);  // those that are of this kind
     void OnDropdownOpen();
     std::string GetContentId(int index) const;  // "" where there is none
     std::string ChosenContentId() const { return GetContentId(dropdown->Value()); }

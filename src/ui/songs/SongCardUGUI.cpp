@@ -30,6 +30,7 @@
 #include "ui/songs/SongUtilities.h"
 #include "ui/songs/StarGroupUI.h"
 #include "ui/songs/buttons/SongCardUnlockButton.h"
+#include "content/rows/SongRowConverter.h"
 
 namespace songcards {
 
@@ -114,6 +115,7 @@ void SongCardUGUI::RefreshItemView() {
 
 void SongCardUGUI::ShowCover() {
     if (!cover) return;
+    content::SongRowConverter::CheckValidSongCover(configSongModel);
     const auto info = app::Singleton::GameConfigManager()->GameInfo();
     const bool isSquare = info && info->UseSquareSongCover();
     cover->UpdateImageURL(!configSongModel ? "" : isSquare ? configSongModel->squareCover : configSongModel->coverUrl);

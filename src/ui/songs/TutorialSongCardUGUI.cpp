@@ -9,6 +9,7 @@
 #include "ui/navigation/tutorials/welcome/FirstSongStart.h"
 #include "ui/navigation/widgets/pictures/LoadWebImage.h"
 #include "ui/navigation/widgets/texts/MoveTextBox.h"
+#include "content/rows/SongRowConverter.h"
 
 namespace songcards {
 
@@ -23,6 +24,7 @@ void TutorialSongCardUGUI::Describe(TypeBuilder<TutorialSongCardUGUI>& t) {
 
 void TutorialSongCardUGUI::SetConfigSongModel(Song newSong) {
     song = std::move(newSong);
+    content::SongRowConverter::CheckValidSongCover(song);
     cover->UpdateImageURL(song->coverUrl);
     title->SetText(song->songName);
     artist->SetText(song->singerName);

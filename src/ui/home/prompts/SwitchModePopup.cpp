@@ -9,6 +9,7 @@
 #include "songs/audio/PlaySongPreviewManager.h"
 #include "ui/navigation/MergeSceneType.h"
 #include "ui/navigation/viewstack/SV_Root.h"
+#include "content/LykHelper.h"
 
 namespace home {
 
@@ -46,7 +47,12 @@ void SwitchModePopup::OnAfterShow() {
 }
 
 void SwitchModePopup::FilterLyk() {
-    // Stub: the content bridge filters its lists anew here, once it has any.
+    const auto bridge = content::LykHelper::Instance();
+    const auto askForRights = [bridge] {
+        bridge->FilterMainSongList();
+        bridge->FilterOfflineCache();
+    };
+    bridge->RefreshLyk({bridge, askForRights}, {bridge, &content::LykHelper::FilterWhenOffline});
 }
 
 Routine SwitchModePopup::Reload() {
@@ -59,7 +65,7 @@ Routine SwitchModePopup::Reload() {
     LazyConfigLoader::IsStartLazyLoading = true;
     co_await Until([loader] { return !loader || !loader->IsUsingLazyConfigLoader; });
     previews->StopPreview();
-    // Stub: wait here until the content bridge has filtered its lists.
+    co_await Until([] { return content::LykHelper::Instance()->FilterFinished; });
     MessageBus::Announce({MessageBusType::SwitchGameMode});
     co_await Seconds(0.15);
     previews->PlayFirstSongAsPreview();

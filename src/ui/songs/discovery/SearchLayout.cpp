@@ -7,6 +7,8 @@
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/navigation/widgets/lists/ScrollerController.h"
 #include "ui/songs/discovery/DiscoveryScrollview.h"
+#include "content/LykHelper.h"
+#include "engine/device/Device.h"
 
 namespace songcards {
 
@@ -68,9 +70,32 @@ void SearchLayout::Show() {
     const bool isAsked = !IsBlank(player->SearchText);
     found.clear();
     if (isAsked && catalogue) found = catalogue->FilterSong(player->SearchText);
-    // Stub: while the content service is on, its hits follow after a pause of 0.4 s, and late answers are dropped.
     if (isAsked) player->DiscoverySection = "search";
     if (covered) covered->SetActive(!isAsked);
+    ShowFound();
+    asking.Stop();
+    if (isAsked && *content::LykHelper::UseRVD && Device().IsOnline())
+        asking = RunRoutine(AskContentService(player->SearchText));
+}
+
+Routine SearchLayout::AskContentService(std::string text) {
+    co_await RealSeconds(0.4);
+    const auto bridge = content::LykHelper::Instance();
+    const auto take = [this, bridge, text](content::LykHelper::Songs hits, int, std::string, std::string) {
+        if (!IsActiveAndEnabled() || text != PlayerDataService::Instance()->SearchText) return;
+        std::erase_if(hits, [this](const auto& hit) {
+            return std::ranges::any_of(found, [&](const auto& row) { return row->Equals(*hit); });
+        });
+        if (hits.empty()) return;
+        bridge->CheckSongSearchForCache(hits);  // where records and results find them again
+        found.insert(found.end(), hits.begin(), hits.end());
+        ShowFound();
+    };
+    bridge->SearchSong(std::string(Trim(text)), "", {}, {this, take});
+}
+
+void SearchLayout::ShowFound() {
+    const bool isAsked = !IsBlank(PlayerDataService::Instance()->SearchText);
     nothing->SetActive(isAsked && found.empty());
     list->Object()->SetActive(!found.empty());
     if (!found.empty()) ShowAsCards(*list, found, false);
