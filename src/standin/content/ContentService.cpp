@@ -139,11 +139,11 @@ bool ContentService::IsSignedIn(const Call& call) {
 
 // ---- songs
 
-std::vector<Json> ContentService::Offered() const {
+std::vector<Json> ContentService::Offered(const std::function<bool(const Json&)>& fits) const {
     std::vector<Json> songs;
     for (const auto& song : ContentRecords::Songs()) {
         const auto id = song["id"].Text();
-        if (withdrawn.contains(id)) continue;
+        if (withdrawn.contains(id) || !fits(song)) continue;
         songs.push_back(song);
         if (changes.contains(id)) songs.back().Merge(changes.at(id));
     }
@@ -151,17 +151,14 @@ std::vector<Json> ContentService::Offered() const {
 }
 
 Answer ContentService::Search(const Call& call) {
-    auto songs = Offered();
-    std::erase_if(songs, [&](const Json& song) { return !FitsSearch(song, call); });
-    return PageOf(songs, call);
+    return PageOf(Offered([&](const Json& song) { return FitsSearch(song, call); }), call);
 }
 
 Answer ContentService::OneSong(const Call& call) {
     const auto id = call.Part("id");
     if (id == ContentRecords::IntroSong()["id"].Text()) return Answer::Of(ContentRecords::IntroSong());
-    for (const auto& song : Offered())
-        if (song["id"].Text() == id) return Answer::Of(song);
-    return ContentError(404, "Song is not found");
+    const auto songs = Offered([&](const Json& song) { return song["id"].Text() == id; });
+    return songs.empty() ? ContentError(404, "Song is not found") : Answer::Of(songs.front());
 }
 
 Answer ContentService::Artists(const Call& call) {

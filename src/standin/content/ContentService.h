@@ -24,7 +24,7 @@ private:
     Json Tokens(const std::string& refreshToken);
     bool IsSignedIn(const Call& call);
 
-    std::vector<Json> Offered() const;
+    std::vector<Json> Offered(const std::function<bool(const Json&)>& fits) const;
     Answer Search(const Call& call);
     Answer OneSong(const Call& call);
     Answer Artists(const Call& call);
