@@ -38,9 +38,9 @@ void LykHelper::OnCreate() {
     LogV2::Log("[LykSDK] The access key is chosen");
 
     const auto saved = Settings::GetText(OBSERVE);
-    _observability = saved.empty()
-                         ? CreateNewObserveData()
-                         : MakeShared<LykObservability>(ReadRecord<LykObservability>(saved).value_or(LykObservability()));
+    _observability =
+        saved.empty() ? CreateNewObserveData()
+                      : MakeShared<LykObservability>(ReadRecord<LykObservability>(saved).value_or(LykObservability()));
 }
 
 Ref<LykSDK> LykHelper::Sdk() {

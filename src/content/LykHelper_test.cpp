@@ -12,7 +12,8 @@ class ContentBridge : public ContentTest {
 protected:
     static Ref<LykHelper> Bridge() { return LykHelper::Instance(); }
     static std::string Slots() { return Bridge()->CurrentBGMSlotId + "/" + Bridge()->CurrentSongImgSlotId; }
-    static inline const std::string rvdSlots = Format("{0}/{1}", LykHelper::BGM_SlotID_RVD, LykHelper::SONG_IMG_SlotID_RVD);
+    static inline const std::string rvdSlots =
+        Format("{0}/{1}", LykHelper::BGM_SlotID_RVD, LykHelper::SONG_IMG_SlotID_RVD);
 };
 
 TEST_F(ContentBridge, KeyAndSlotsAreThoseOfTheLastStart) {
@@ -54,8 +55,9 @@ TEST_F(ContentBridge, EachLoadOfMusicIsAnsweredToItsOwnCaller) {
     SignIn();
     std::vector<std::string> heard;
     const auto load = [&](const std::string& path, const std::string& name) {
-        LykHelper::GetAudioData(path, {app->Owner(), [&, name](std::string why) { heard.push_back(name + " " + why); }},
-                                {app->Owner(), [&, name](auto clip, auto) { heard.push_back(name + " " + ToText(clip->Length() > 1)); }});
+        LykHelper::GetAudioData(
+            path, {app->Owner(), [&, name](std::string why) { heard.push_back(name + " " + why); }},
+            {app->Owner(), [&, name](auto clip, auto) { heard.push_back(name + " " + ToText(clip->Length() > 1)); }});
     };
     const auto botched = Utils::ToSavablePath("botched.ogg");
     Files::Write(botched, "no music");
@@ -72,7 +74,8 @@ TEST_F(ContentBridge, OnlyObservedEventsGetSpans) {
     const auto span = Bridge()->CreateActivity("loading_screen");
     EXPECT_EQ(Bridge()->CreateChildActivity("step", span)->Trace().service_name, "tessaro3");
     EXPECT_FALSE(Bridge()->CreateActivity("other"));
-    LykHelper::UpdateObservability(MakeShared<config::LykObservability>(config::LykObservability{true, {{"never", 0}, {"other", 100}}}));
+    LykHelper::UpdateObservability(
+        MakeShared<config::LykObservability>(config::LykObservability{true, {{"never", 0}, {"other", 100}}}));
     Settings::Flush();
     Restart();
     EXPECT_TRUE(Bridge()->CreateActivity("other"));
@@ -86,7 +89,10 @@ TEST_F(ContentBridge, OnlyObservedEventsGetSpans) {
 TEST_F(ContentBridge, RecommendationsComeOnlyFromAGoodAnswerOfTheWeb) {
     std::vector<std::vector<std::string>> heard;
     const auto ask = [&](const std::string& api, std::vector<std::string> ids) {
-        OstinaHelper(api).SetListLykIDs(ids).Set_OnComplete({app->Owner(), [&](auto all) { heard.push_back(all); }}).Request(Bridge());
+        OstinaHelper(api)
+            .SetListLykIDs(ids)
+            .Set_OnComplete({app->Owner(), [&](auto all) { heard.push_back(all); }})
+            .Request(Bridge());
         app->RunSeconds(0.3);
     };
     Files::Write(Files::Persistent("answer"), R"({"success": true, "data": {"song_ids": []}})");

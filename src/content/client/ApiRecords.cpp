@@ -80,7 +80,9 @@ void SingleSongResponse::Describe(TypeBuilder<SingleSongResponse>& t) {
              &S::song_params>();
 }
 
-void ErrorResponse::Error::Describe(TypeBuilder<Error>& t) { t.Fields<&Error::code, &Error::message, &Error::detail>(); }
+void ErrorResponse::Error::Describe(TypeBuilder<Error>& t) {
+    t.Fields<&Error::code, &Error::message, &Error::detail>();
+}
 
 void ErrorResponse::Describe(TypeBuilder<ErrorResponse>& t) { t.Field<&ErrorResponse::error>(); }
 

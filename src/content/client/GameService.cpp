@@ -306,7 +306,8 @@ void GameService::GetObservability(const std::optional<Observability>& observed,
     if (observed->server_receive_time.empty() || observed->server_sent_time.empty() ||
         observed->client_sent_time.empty())
         return;
-    if (root.Trace().parent_id.empty()) root.SetRootSampling(observed->x_honeycomb_sampling_status, SamplingValue(kind));
+    if (root.Trace().parent_id.empty())
+        root.SetRootSampling(observed->x_honeycomb_sampling_status, SamplingValue(kind));
 
     const auto asked = ServerTime(observed->client_sent_time), arrived = ServerTime(observed->server_receive_time),
                answered = ServerTime(observed->server_sent_time);

@@ -97,7 +97,8 @@ public:
 
     // ---- searches
 
-    Task<> GetSearchSong(SearchSongRequest request, std::string pageToken, int limit, Reply<SearchSongResponse> callback);
+    Task<> GetSearchSong(SearchSongRequest request, std::string pageToken, int limit,
+                         Reply<SearchSongResponse> callback);
     // Songs that are not in the list come first.
     static void SortSongsBySongIds(SearchSongResponse& response, const std::vector<std::string>& songIds);
     Task<> GetSong(std::string songId, Reply<SingleSongResponse> callback, std::string extraFields = {});

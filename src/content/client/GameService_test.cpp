@@ -35,10 +35,9 @@ TEST_F(ContentSession, SignsInAndIsStillKnownAfterARestart) {
     Sdk()->Initialize();
     app->RunSeconds(0.5);
     const auto init = servers.Calls("content/v4/init").at(0);
-    EXPECT_EQ(init.body, Json::Object({{"access_key", app::PackagedKey("contentKey")},
-                                       {"device_id", Device().id},
-                                       {"region", ""}})
-                             .Write());
+    EXPECT_EQ(init.body,
+              Json::Object({{"access_key", app::PackagedKey("contentKey")}, {"device_id", Device().id}, {"region", ""}})
+                  .Write());
     EXPECT_EQ(init.Header("version") + init.Header("cdn-provider") + init.Header("Cookie"),
               "4.2.4awsbundleID=com.lampfall.game");
     EXPECT_THAT(init.Header("traceparent"), testing::MatchesRegex("00-[0-9a-f]{32}-[0-9a-f]{16}"));
@@ -96,7 +95,12 @@ TEST_F(ContentSession, EveryWayOfACallEndsInItsRecord) {
         {{200, {{"Content-Encoding", "br"}}, "as it is"}, {}, 200, 1000, "", "as it is"},
         {{200, {{"Content-Encoding", "gzip"}}, "rubbish"}, {}, 0, 0, "The answer cannot be unpacked", ""},
         {{201, {}, ""}, {}, 201, 3007, "Server Unknown Error", ""},
-        {{403, {}, R"({"error":{"code":7,"message":"no"}})"}, {}, 403, 7, "no", R"({"error":{"code":7,"message":"no"}})"},
+        {{403, {}, R"({"error":{"code":7,"message":"no"}})"},
+         {},
+         403,
+         7,
+         "no",
+         R"({"error":{"code":7,"message":"no"}})"},
         {{500, {}, R"({"error":{"code":0}})"}, {}, 500, 3007, "Server Unknown Error", R"({"error":{"code":0}})"},
         {{502, {}, "<html>"}, {}, 502, 0, "The answer is no JSON object", ""},
         {{200, {}, "{}"}, {.delay = 61}, 0, 408, "Request timeout", ""},
@@ -111,7 +115,8 @@ TEST_F(ContentSession, EveryWayOfACallEndsInItsRecord) {
         servers.Heal();
         servers.Fault("canned", c.fault);
         const auto response = Call();
-        EXPECT_EQ(std::tie(response.StatusCode, response.ResponseCode, response.Data), std::tie(c.status, c.code, c.data));
+        EXPECT_EQ(std::tie(response.StatusCode, response.ResponseCode, response.Data),
+                  std::tie(c.status, c.code, c.data));
         EXPECT_EQ(response.HasError, c.code != 1000);
         EXPECT_TRUE(c.message == "*" ? !response.ErrorMessage.empty() : response.ErrorMessage == c.message)
             << response.ErrorMessage;
@@ -220,7 +225,8 @@ TEST_F(ContentSession, NoSpanIsOpenAfterAThousandCalls) {
 TEST_F(ContentSession, SpansFollowTheServersClock) {
     for (const auto [now, offset] : {std::pair{1300, 500}, {1301, 499}}) {
         WallClock::Use({[now] { return DateTime::FromUnixMs(now); }, [](DateTime) { return Span(); }});
-        const auto root = Activity::Start("root"), call = root->CreateChild("call"), request = call->CreateChild("request");
+        const auto root = Activity::Start("root"), call = root->CreateChild("call"),
+                   request = call->CreateChild("request");
         Session().GetObservability(Observability{"", "", true, 7, "1000", "1600", "1700"}, *root, *call,
                                    SamplingValue_Search, request);
         EXPECT_EQ(call->Trace().startTime, now + offset);

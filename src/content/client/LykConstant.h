@@ -71,7 +71,8 @@ struct LykConstant {
                           API_BASE_URL_STAGING = "https://content-staging.invalid/v4",
                           API_BASE_URL_QC = "https://content-qc.invalid/v4",
                           API_BASE_URL_DEV = "https://content-dev.invalid/v4",
-                          BACKUP_CDN_DOWNLOAD_BASE_URL = "https://content-backup.invalid/musicsolution/production/media/",
+                          BACKUP_CDN_DOWNLOAD_BASE_URL =
+                              "https://content-backup.invalid/musicsolution/production/media/",
                           DOCUMENT_URL = "https://documents.invalid/content";
     static constexpr std::array GameParams{"path", "name",  "bmp",    "startTime", "diamonds", "type",     "speed",
                                            "tags", "theme", "lyk_id", "midi_line", "midi_tab", "midi_grid"};

@@ -96,7 +96,9 @@ void LykSDK::Initialize() {
     RunRoutine(InitLoop());
 }
 
-void LykSDK::InitLibHoney(Text endpoint, bool useHoneycombProxy) { _honeycomb->Initialize(endpoint, useHoneycombProxy); }
+void LykSDK::InitLibHoney(Text endpoint, bool useHoneycombProxy) {
+    _honeycomb->Initialize(endpoint, useHoneycombProxy);
+}
 
 void LykSDK::InitGameService(Text gameKey, Reply<InitResponse> callback) {
     _gameService->Init(gameKey, std::move(callback));
@@ -196,7 +198,8 @@ void LykSDK::SearchArtist(Text keyword, Text type, int popularityFrom, int popul
         Forwarded(error, success, OnResponse_SearchArtist));
 }
 
-void LykSDK::CheckLicenseByIds(std::vector<std::string> songIds, OnError error, OnSuccess<LicenseCheckResponse> success) {
+void LykSDK::CheckLicenseByIds(std::vector<std::string> songIds, OnError error,
+                               OnSuccess<LicenseCheckResponse> success) {
     _gameService->CheckLicenseBySongIds(std::move(songIds), Forwarded(error, success, OnResponse_LicenseCheck));
 }
 

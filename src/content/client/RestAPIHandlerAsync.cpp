@@ -138,7 +138,8 @@ Task<HttpResponse> RestAPIHandlerAsync::AsyncCallApi(std::string url, RestType t
         }
         const auto method = ToText(type >= RestType::GET && type <= RestType::DELETE ? type : RestType::GET);
         const bool isSecret = CarriesSecrets(url);
-        LykDebug::Log(tag + "Call Api " + method + " " + url + (json.empty() || isSecret ? "" : ", json data: " + json));
+        LykDebug::Log(tag + "Call Api " + method + " " + url +
+                      (json.empty() || isSecret ? "" : ", json data: " + json));
 
         const auto request = MakeRequest(method, url, json);
         co_await request;

@@ -17,8 +17,8 @@ struct HttpResponse {
     std::string Data;  // unpacked
     int64_t Size = 0;  // as the server has declared it
     std::string ContentEncoding;
-    int StatusCode = 0;    // 0 without an answer
-    int ResponseCode = 0;  // 1000, the service's own code of an error, 408 for a time-out, else 0
+    int StatusCode = 0;     // 0 without an answer
+    int ResponseCode = 0;   // 1000, the service's own code of an error, 408 for a time-out, else 0
     bool HasError = false;  // every status but 200 is one
     std::string ErrorMessage, ErrorDetail;
     std::optional<Observability> observability;

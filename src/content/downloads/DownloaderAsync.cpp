@@ -84,8 +84,8 @@ Task<DownloaderAsync::Outcome> DownloaderAsync::Transfer(std::string url, std::s
     Files::Delete(unfinished);
 
     const std::string tag = isSingleLink ? "A- " : "";
-    const auto facts = Format(", retryTime: {0}, elapsedTime: {1:0.00}, host: {2}", retryToComplete(),
-                              Time::Real() - start, host);
+    const auto facts =
+        Format(", retryTime: {0}, elapsedTime: {1:0.00}, host: {2}", retryToComplete(), Time::Real() - start, host);
     if (outcome.isTimeOut) {
         const auto line = tag + "Download was cancel by TimeOut" + facts;
         isSingleLink ? LykDebug::Log(line) : LykDebug::Warning(line);
@@ -139,8 +139,8 @@ ResultCode DownloaderAsync::Classify(const Outcome& outcome) {
             LykDebug::Log("OtherException");
             return ResultCode::DownloadFailure;
         default:
-            LykDebug::Log(Format("An exception occurred:\nError code: {0}\nMessage: {1}", int(outcome.ofFile),
-                                 outcome.error));
+            LykDebug::Log(
+                Format("An exception occurred:\nError code: {0}\nMessage: {1}", int(outcome.ofFile), outcome.error));
             return ResultCode::DownloadFailure;
     }
 }

@@ -20,7 +20,9 @@ protected:
                                        const std::string& contentId = {}) {
         progress = 0;
         return Await<DownloadInfo>(
-            [&](auto reply) { Session().DownloadContent(slot, song, contentId, reply, [&](float p) { progress = p; }); },
+            [&](auto reply) {
+                Session().DownloadContent(slot, song, contentId, reply, [&](float p) { progress = p; });
+            },
             0.1);
     }
     void GiveUrl(const std::string& url) {
@@ -50,8 +52,9 @@ TEST_P(ContentDownloads, ASlotComesFromTheLinkThenTheCacheAndThePackageFirst) {
     EXPECT_EQ(TakeCalls(), "/v4/song/habanera /habanera.mid");
     std::string events;
     for (const auto& event : Events()) events += event.name.substr(3);
-    EXPECT_EQ(events, "_download_get_content_condition_get_content_condition_download_content_start"
-                      "_download_content_success_get_content_result");
+    EXPECT_EQ(events,
+              "_download_get_content_condition_get_content_condition_download_content_start"
+              "_download_content_success_get_content_result");
 
     const auto cached = Download().Data;
     EXPECT_EQ(cached.url, "LocalCache - NA");
@@ -111,7 +114,9 @@ TEST_P(ContentDownloads, AKillInTheMiddleLeavesNoFalseHit) {
     app->RunSeconds(55, 0.25);
     EXPECT_EQ(TakeTries().first, GetParam() ? 1u : 2u) << "the engine's waits longer for what is nearly there";
     EXPECT_FALSE(Files::Exists(Path()));
-    ASSERT_TRUE(GetParam() || app->RunUntil([&] { return usleep(500), !Files::List(Utils::UnfinishedDownloadsPath()).empty(); }, 5, 0.0005));
+    ASSERT_TRUE(
+        GetParam() ||
+        app->RunUntil([&] { return usleep(500), !Files::List(Utils::UnfinishedDownloadsPath()).empty(); }, 5, 0.0005));
 
     Restart();
     SignIn();

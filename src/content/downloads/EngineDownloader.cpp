@@ -38,7 +38,8 @@ Routine EngineDownloader::TryDownload() {
 
     const auto elapsed = float(_stopwatch.ElapsedTime());
     if (hasSucceeded) {
-        LykDebug::Log(Format("Download succeed, retyTime: {0}, elapsedTime: {1:#0.00}s, url: {2}", attempts, elapsed, url));
+        LykDebug::Log(
+            Format("Download succeed, retyTime: {0}, elapsedTime: {1:#0.00}s, url: {2}", attempts, elapsed, url));
         Utils::InvokeCallback(_onComplete, savePath, url, attempts, elapsed);
     } else {
         LykDebug::Warning(
@@ -55,8 +56,8 @@ Routine EngineDownloader::TryLink(std::string url, const char* spanName) {
         span->SetDownloadCDN(Utils::GetCDNInformation(url)).SetDownloadRetryTime(attempts);
         const double start = Time::Real();
         co_await Download(url, span);
-        LykDebug::Log(Format("[{0}] Download finish, retry: {1}, elapsedTime: {2:#0.00}s, url: {3}", _randCode, attempts,
-                             Time::Real() - start, url));
+        LykDebug::Log(Format("[{0}] Download finish, retry: {1}, elapsedTime: {2:#0.00}s, url: {3}", _randCode,
+                             attempts, Time::Real() - start, url));
     }
 }
 
@@ -94,7 +95,8 @@ Routine EngineDownloader::Download(std::string url, ActivityPtr span) {
 
     if (!*written) co_return NoteFailure(*span, written->message, "Download exception: " + written->message);
     if (request.Failure() != WebFailure::None) {
-        const auto error = (request.Failure() == WebFailure::Status ? "Http error: " : "Network error: ") + request.Error();
+        const auto error =
+            (request.Failure() == WebFailure::Status ? "Http error: " : "Network error: ") + request.Error();
         co_return NoteFailure(*span, error, error + ", url: " + url);
     }
     Utils::InvokeCallback(_onProgress, 1.0f);

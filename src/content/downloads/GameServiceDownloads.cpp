@@ -49,7 +49,8 @@ void GameService::SongContent_SetTo_MemCache(const SingleSongResponse& song) {
     LykDebug::Log("[FLOW] SongContent_SetTo_MemCache");
     std::erase_if(_songContentCache, [&](const auto& kept) { return kept.id == song.id; });
     _songContentCache.push_back(song);
-    if (_songContentCache.size() >= 40) _songContentCache.erase(_songContentCache.begin(), _songContentCache.begin() + 10);
+    if (_songContentCache.size() >= 40)
+        _songContentCache.erase(_songContentCache.begin(), _songContentCache.begin() + 10);
 }
 
 const SingleSongResponse* GameService::SongContent_GetFrom_MemCache(Text songId) const {
@@ -115,7 +116,8 @@ Task<> GameService::DownloadContent(std::string slotId, std::string songId, std:
     const auto file = FileAt(content->content_url);
     root->SetFileType(content->file_type).SetSongName(song.name).SetDownloadCDN(file.host).SetDownloadLink(file.link);
     root->SetCDNName(_cdnProvider);
-    if (!song.disable_offline_cache && co_await DeliverLocalFile(songId, *content, root, callback, onProgress)) co_return;
+    if (!song.disable_offline_cache && co_await DeliverLocalFile(songId, *content, root, callback, onProgress))
+        co_return;
 
     root->SetDownloadCondition("lyk_remote");
     if (content->content_url.empty())
@@ -180,7 +182,8 @@ Task<Downloaded> GameService::ContentFile_Download(std::string songId, std::stri
     SetTracingHeader(*span);
 
     const bool byEngine = _useEngineDownloader;
-    LykDebug::Log(byEngine ? "[FLOW] ContentFile_Download EngineDownloader" : "[FLOW] ContentFile_Download DownloaderAsync");
+    LykDebug::Log(byEngine ? "[FLOW] ContentFile_Download EngineDownloader"
+                           : "[FLOW] ContentFile_Download DownloaderAsync");
     const auto downloader = span->CreateChild(byEngine ? HoneycombEvents::LYK_DOWNLOADER_ENGINE_WEB_REQUEST
                                                        : HoneycombEvents::LYK_DOWNLOADER_WEBCLIENT);
     const auto transfer =
@@ -227,7 +230,8 @@ Task<GameService::Transferred> GameService::TransferByWebClient(FileToDownload f
         .OnDownloadSuccess([end](std::string, std::string url, int retries) {
             end.Complete(Transferred{.url = url, .retries = retries});
         })
-        .OnDownloadFailure([end](ResultCode code, std::string error) { end.Complete(Transferred{.code = code, .error = error}); })
+        .OnDownloadFailure(
+            [end](ResultCode code, std::string error) { end.Complete(Transferred{.code = code, .error = error}); })
         .DownloadFileAsyncWithRetryAndBackupLink(file.link, file.path, file.backupLink);
     auto transferred = co_await end.AsTask();
     watch->EndLife();
@@ -246,7 +250,9 @@ Task<GameService::Transferred> GameService::TransferByEngine(FileToDownload file
         .OnDownloadSuccess([end](std::string, std::string url, int attempts, float seconds) {
             end.Complete(Transferred{.url = url, .retries = attempts, .milliseconds = ToInt(seconds * 1000)});
         })
-        .OnDownloadFailure([end](ResultCode code, std::string error, float) { end.Complete(Transferred{.code = code, .error = error}); })
+        .OnDownloadFailure([end](ResultCode code, std::string error, float) {
+            end.Complete(Transferred{.code = code, .error = error});
+        })
         .StartDownload();
     return end.AsTask();
 }

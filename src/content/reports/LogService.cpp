@@ -40,8 +40,9 @@ std::optional<AnalyticsParameter> ParameterOf(const std::string& name, const Jso
     auto text = value.IsBool() ? ToText(value.Bool()) : value.ToText();
     const int length = Utf16Length(text);
     if (length > longestEventText)
-        LykDebug::Warning(Format("Event value is longer than the limit of {0} characters, key: {1}, value: {2}, length: {3}",
-                                 longestEventText, name, text, length));
+        LykDebug::Warning(
+            Format("Event value is longer than the limit of {0} characters, key: {1}, value: {2}, length: {3}",
+                   longestEventText, name, text, length));
     if (length == 0 || length > longestEventText) return {};
     return AnalyticsParameter{name, std::move(text)};
 }
@@ -130,7 +131,8 @@ void LogService::SendEvent_DownloadContent_Fail(Text fileType, Text songId, Text
                              .download_CDN = downloadCDN});
 }
 
-void LogService::SendEvent_GetSongContent_Condition(Text fileType, Text songId, Text downloadCDN, Text condition) const {
+void LogService::SendEvent_GetSongContent_Condition(Text fileType, Text songId, Text downloadCDN,
+                                                    Text condition) const {
     Send(DataDownloadContent{.event_name = "lyk_get_content_condition",
                              .file_type = fileType,
                              .song_id = songId,

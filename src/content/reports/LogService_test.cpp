@@ -31,8 +31,9 @@ TEST_F(ContentReports, AnEventIsSentAsFarAsItKeepsTheLimits) {
     }
     Sdk()->SendEventSongResult("id", 3, "free", 90);
     const auto result = Parameters(Events().back());
-    EXPECT_EQ(Format("{0} {1} {2}", result["event_name"].Text(), result["playtime"].Int(), result["app_version"].Text()),
-              "lyk_song_result 90 1.0.0");
+    EXPECT_EQ(
+        Format("{0} {1} {2}", result["event_name"].Text(), result["playtime"].Int(), result["app_version"].Text()),
+        "lyk_song_result 90 1.0.0");
     Sdk()->SendEventSongStart("id", 3, "free");
     EXPECT_FALSE(Parameters(Events().back()).Has("playtime"));
 
@@ -68,7 +69,9 @@ TEST_F(ContentReports, ASessionTellsOfEachThresholdOnce) {
                        all["threshold_level"].Int(), all["playback_position"].Int());
         EXPECT_EQ(all["playback_start_offset"], 12345);
     }
-    EXPECT_EQ(told, "start 0 0; threshold_hit 15000 28000; threshold_hit 30000 70000; threshold_hit 50000 71000; end 0 72000; ");
+    EXPECT_EQ(
+        told,
+        "start 0 0; threshold_hit 15000 28000; threshold_hit 30000 70000; threshold_hit 50000 71000; end 0 72000; ");
 }
 
 }  // namespace

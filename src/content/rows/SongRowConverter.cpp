@@ -92,7 +92,8 @@ Shared<ConfigSongDataItem> SongRowConverter::ConvertFromLykDataForGenre(const So
 
 void SongRowConverter::CheckValidSongCover(const Shared<ConfigSongDataItem>& row) {
     if (!row || !IsBlank(row->coverUrl)) return;
-    for (const auto& genre : Split(Replace(row->genre, ";", ","), ',')) CheckValidSongCover(row, std::string(Trim(genre)));
+    for (const auto& genre : Split(Replace(row->genre, ";", ","), ','))
+        CheckValidSongCover(row, std::string(Trim(genre)));
 }
 
 void SongRowConverter::CheckValidSongCover(const Shared<ConfigSongDataItem>& row, const std::string& genre) {

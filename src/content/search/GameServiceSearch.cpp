@@ -119,7 +119,8 @@ Task<> GameService::GetSearchSong(SearchSongRequest request, std::string pageTok
                {Key::EXTRA_FIELDS, request.extraFields}});
     span->SetSearchSongProperties(url, request, limit);
     const auto spans = BeginCall(span, RestType::GET, API::SEARCH, url);
-    auto found = co_await ExecuteQuery<SearchSongResponse>(url, RestType::GET, "", spans, SamplingValue_Search, span, {});
+    auto found =
+        co_await ExecuteQuery<SearchSongResponse>(url, RestType::GET, "", spans, SamplingValue_Search, span, {});
 
     if (found.IsGood()) {
         if (_songReader) OverrideSongParam(found, *span);
@@ -152,7 +153,8 @@ std::string GameService::SongUrl(Text songId) const {
 
 Task<SingleSongResponse> GameService::ExecuteGetSongApi(std::string url, std::string songId, ActivityPtr acGetSong,
                                                         ActivityPtr outer) {
-    DataRequest_Download event{.data_type = "get_song", .start_time = Utils::NowMs(), .link = url, .lyk_song_id = songId};
+    DataRequest_Download event{
+        .data_type = "get_song", .start_time = Utils::NowMs(), .link = url, .lyk_song_id = songId};
     const auto spans = BeginCall(acGetSong, RestType::GET, API::GET_SONG, url);
     HttpResponse reply;
     auto song = co_await ExecuteQuery<SingleSongResponse>(url, RestType::GET, "", spans, SamplingValue_Content,
@@ -193,7 +195,8 @@ Task<SingleSongResponse> GameService::SongContent_Download(std::string songId, A
 }
 
 bool GameService::SongList_SaveTo_FileCache(Activity& acGetSearchSong) {
-    acGetSearchSong.CreateChild(HoneycombEvents::LYK_SAVE_SONG_LIST_TO_FILE_CACHE)->FinishSpan("Cannot cache song list");
+    acGetSearchSong.CreateChild(HoneycombEvents::LYK_SAVE_SONG_LIST_TO_FILE_CACHE)
+        ->FinishSpan("Cannot cache song list");
     return false;
 }
 

@@ -107,8 +107,8 @@ void LykHelper::SearchExcludeGenres(std::vector<std::string> excludedGenres, Tex
         genre = "music_genres!=" + Upper(first) + genre.substr(first.size());
     }
     const auto condition = Replace(Replace(Join(excludedGenres, ","), "Rnb", "RnB"), "Edm", "EDM");
-    RunGenreSearch(Sdk()->SearchSong_ByWhere(condition).PageToken(pageToken), OTHER_GENRE, SongRowConverter::FromSongData,
-                   onError, onSuccess);
+    RunGenreSearch(Sdk()->SearchSong_ByWhere(condition).PageToken(pageToken), OTHER_GENRE,
+                   SongRowConverter::FromSongData, onError, onSuccess);
 }
 
 // ---- by id
@@ -126,7 +126,13 @@ void LykHelper::GetSongsByIds(const std::vector<std::string>& ids, OnError onErr
         self->CheckSongSearchForCache(rows);
         onSuccess(rows, found.total, found.paging.next, "");
     };
-    Sdk()->SearchSong_ByIds(ids).Limit(limit).ExtraFields(FIELD_EXTRA).OnError({self, fail}).OnSuccess({self, take}).Run();
+    Sdk()
+        ->SearchSong_ByIds(ids)
+        .Limit(limit)
+        .ExtraFields(FIELD_EXTRA)
+        .OnError({self, fail})
+        .OnSuccess({self, take})
+        .Run();
 }
 
 void LykHelper::GetRecommendSongsById(Text id, OnError onFail, OnSearchSuccessDelegate onSuccess) {

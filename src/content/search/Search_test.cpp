@@ -40,11 +40,12 @@ protected:
         return {app->Owner(), [this](std::string error) { heard.push_back("! " + error); }};
     }
     LykHelper::OnSearchSuccessDelegate Note() {
-        return {app->Owner(), [this](Songs rows, int total, std::string next, std::string keyword) {
-                    std::vector<std::string> ids;
-                    for (const auto& row : rows) ids.push_back(row->lykID);
-                    heard.push_back(Format("{0}: {1} of {2}{3}", keyword, Join(ids, ","), total, next.empty() ? "" : "+"));
-                }};
+        return {
+            app->Owner(), [this](Songs rows, int total, std::string next, std::string keyword) {
+                std::vector<std::string> ids;
+                for (const auto& row : rows) ids.push_back(row->lykID);
+                heard.push_back(Format("{0}: {1} of {2}{3}", keyword, Join(ids, ","), total, next.empty() ? "" : "+"));
+            }};
     }
     std::string Heard() {
         app->RunSeconds(0.6);
@@ -71,11 +72,17 @@ TEST_F(ContentSearch, QueriesSayOnlyWhatIsAsked) {
     EXPECT_EQ(LastQuery(), "keyword=r&b language=xx limit=50 ");
     Sdk()->SearchSong_ByMood("calm").SortBy(SortBy::Duration, Sort_Type::DESC).Limit(0).Run();
     EXPECT_EQ(LastQuery(), "keyword=calm type=mood sort_by=duration sort_type=DESC language=xx limit=0 ");
-    Sdk()->SearchSong_ByParam("id", "902").SortBy_SongParam(Sort_Type::None, "tempo").IncludeContentIds({"a", "b"}).Run();
+    Sdk()
+        ->SearchSong_ByParam("id", "902")
+        .SortBy_SongParam(Sort_Type::None, "tempo")
+        .IncludeContentIds({"a", "b"})
+        .Run();
     EXPECT_EQ(LastQuery(),
-              "song_params_key=id song_params_value=902 sort_by=song_params.tempo include_contents=a,b language=xx limit=50 ");
+              "song_params_key=id song_params_value=902 sort_by=song_params.tempo include_contents=a,b language=xx "
+              "limit=50 ");
 
-    const Callback<const ArtistResponse&> first(app->Owner(), [&](auto& found) { heard.push_back(found.data.at(0).name); });
+    const Callback<const ArtistResponse&> first(app->Owner(),
+                                                [&](auto& found) { heard.push_back(found.data.at(0).name); });
     Sdk()->SearchArtist("", "POPULARITY", 10, 80, "", "", Fail(), {});
     EXPECT_EQ(LastQuery(), "popularity=popularity>=10,popularity<=80 language=xx limit=50 ");
     Sdk()->SearchArtist("Pop", "genre", 0, 0, "1", "name", Fail(), {});
@@ -93,7 +100,8 @@ TEST_F(ContentSearch, PagesFollowEachOtherAndIdsGiveTheOrder) {
     std::string token;
     int total = 0;
     do {
-        const auto page = Await<SearchSongResponse>([&](auto reply) { Session().GetSearchSong({}, token, 10, reply); }).Data;
+        const auto page =
+            Await<SearchSongResponse>([&](auto reply) { Session().GetSearchSong({}, token, 10, reply); }).Data;
         for (const auto& song : page.data) EXPECT_TRUE(ids.insert(song.id).second);
         token = page.paging.cursors.after;
         total = page.total;
@@ -107,11 +115,16 @@ TEST_F(ContentSearch, PagesFollowEachOtherAndIdsGiveTheOrder) {
 }
 
 TEST_F(ContentSearch, AFailureIsToldOnceAndThenToListeners) {
-    Sdk()->OnResponse_SearchSong.Add(app->Owner(), [&](auto& response) { heard.push_back(ToText(response.ResultCode)); });
+    Sdk()->OnResponse_SearchSong.Add(app->Owner(),
+                                     [&](auto& response) { heard.push_back(ToText(response.ResultCode)); });
     servers.Fault("content/v4/search", {.garbage = true, .times = 1});
     Sdk()->SearchSong("a").OnError(Fail()).Run();
     EXPECT_EQ(Heard(), "! The answer is no JSON object | NullResponseData");
-    Sdk()->SearchSong("a").OnError(Fail()).OnSuccess({app->Owner(), [](auto&) { throw std::runtime_error("oh"); }}).Run();
+    Sdk()
+        ->SearchSong("a")
+        .OnError(Fail())
+        .OnSuccess({app->Owner(), [](auto&) { throw std::runtime_error("oh"); }})
+        .Run();
     EXPECT_EQ(Heard(), "Success");
 }
 
@@ -151,8 +164,9 @@ TEST_F(ContentSearch, FoundSongsAreRowsAndOutlastARestart) {
 
 TEST_F(ContentSearch, GenresAndRecommendationsAreAskedFor) {
     Bridge()->SearchExcludeGenres({"pop", "rnb", "edm"}, "", Fail(), {});
-    EXPECT_THAT(LastQuery(), testing::HasSubstr("where=music_genres!=Pop,music_genres!=RnB,music_genres!=EDM "
-                                                "order_by=song_popularity:DESC extra_fields=songParams,version,length"));
+    EXPECT_THAT(LastQuery(),
+                testing::HasSubstr("where=music_genres!=Pop,music_genres!=RnB,music_genres!=EDM "
+                                   "order_by=song_popularity:DESC extra_fields=songParams,version,length"));
     Bridge()->SearchByGenre("children", "", Fail(), Note());
     EXPECT_THAT(Heard(), testing::ContainsRegex("children: .*twinkle-twinkle,jingle-bells of"));
     EXPECT_EQ(LykHelper::GetSongDataFromCache(901, "")->genre, "children");

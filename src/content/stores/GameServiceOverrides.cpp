@@ -15,7 +15,8 @@ void GameService::SetOverrideData(Text content, SongReaderCSV::Delimiter delimit
     LykDebug::Log("CSV delimiter: " + ToText(delimiter));
 
     span->SetOverrideData_Header(lines.front());
-    const auto idHeader = SongReaderCSV::FindLykIdHeader(Split(Trim(lines.front()), SongReaderCSV::Separator(delimiter)));
+    const auto idHeader =
+        SongReaderCSV::FindLykIdHeader(Split(Trim(lines.front()), SongReaderCSV::Separator(delimiter)));
     if (idHeader.empty()) {
         constexpr auto problem = "Invalid CSV format or invalid lykId header";
         span->FinishSpan(problem);

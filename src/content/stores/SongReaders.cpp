@@ -34,8 +34,8 @@ Shared<SongReaderCSV> SongReaderCSV::ReadFromText(std::string_view content, Deli
     const auto reader = MakeShared<SongReaderCSV>();
     reader->Read(content, Separator(delimiter), idHeader);
     reader->HasRead(content, start);
-    LykDebug::Log(Format("SongCSVReader, num of songId: {0}, read time: {1:#0.000}s", reader->SongCount(),
-                         reader->ReadTime()));
+    LykDebug::Log(
+        Format("SongCSVReader, num of songId: {0}, read time: {1:#0.000}s", reader->SongCount(), reader->ReadTime()));
     return reader;
 }
 
@@ -82,7 +82,8 @@ bool SongReaderCSV::HasLykIdHeader(const std::vector<std::string>& cells, std::s
 Shared<SongReaderJSON> SongReaderJSON::ReadFromJson(std::string_view json) {
     const double start = Time::Real();
     const auto reader = MakeShared<SongReaderJSON>();
-    for (const auto list = ReadRecord<SongParamConfig>(json).value_or(SongParamConfig()); const auto& song : list.configs)
+    for (const auto list = ReadRecord<SongParamConfig>(json).value_or(SongParamConfig());
+         const auto& song : list.configs)
         LykDebug::WarningIf(!reader->Add(song.id, song.song_params), "Dupplicate lykSongId: " + song.id);
     reader->HasRead(json, start);
     return reader;

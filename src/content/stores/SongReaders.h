@@ -13,7 +13,7 @@ public:
     const std::string& ContentHash() const { return _hash; }
     float ReadTime() const { return _readTime; }  // seconds
     int SongCount() const { return int(_paramsById.size()); }
-    const std::vector<std::string>& GetLykSongIds() const { return _lykIds; }  // as read, repeated ones too
+    const std::vector<std::string>& GetLykSongIds() const { return _lykIds; }      // as read, repeated ones too
     const std::vector<SongParam>* GetSongParams(const std::string& songId) const;  // null without a row
 
 protected:

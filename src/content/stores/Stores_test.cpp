@@ -69,7 +69,8 @@ TEST_F(ContentStores, TablesOfParametersAreReadAsFarAsTheyGo) {
         EXPECT_EQ(SongReaderCSV::GetDelimiter(Split(text, '\n')), delimiter) << text;
     EXPECT_EQ(SongReaderCSV::FindLykIdHeader({"lyk_id", " lyk_id_v3"}), "lyk_id_v3");
 
-    const auto csv = SongReaderCSV::ReadFromText("k,lyk_id,m\r\n1,a,2\r\n\n3,,4\n5\n6,a\n7,b,8,9", Delimiter::Comma, "lyk_id");
+    const auto csv =
+        SongReaderCSV::ReadFromText("k,lyk_id,m\r\n1,a,2\r\n\n3,,4\n5\n6,a\n7,b,8,9", Delimiter::Comma, "lyk_id");
     EXPECT_THAT(csv->GetLykSongIds(), testing::ElementsAre("a", "a", "b"));
     EXPECT_EQ(csv->SongCount(), 2);
     EXPECT_EQ(*csv->GetSongParams("a"), (Params{{"k", "6"}}));
@@ -78,7 +79,8 @@ TEST_F(ContentStores, TablesOfParametersAreReadAsFarAsTheyGo) {
 
     CacheSongParamConfigService().SetSongParamConfig({{{"a", {{"k", "1"}}}, {"b", {}}}});
     app->RunSeconds(0.1);
-    const auto json = SongReaderJSON::ReadFromJson(Files::Read(Files::Persistent("content/SongParamConfig.cache")).bytes);
+    const auto json =
+        SongReaderJSON::ReadFromJson(Files::Read(Files::Persistent("content/SongParamConfig.cache")).bytes);
     EXPECT_EQ(*json->GetSongParams("a"), (Params{{"k", "1"}}));
     EXPECT_FALSE(json->GetSongParams("c"));
     EXPECT_EQ(*GameService::GetNewSongParam("b", CacheSongParamConfigService().GetSongParamConfig().value()), Params());
@@ -91,9 +93,9 @@ TEST_F(ContentStores, TablesOfParametersAreReadAsFarAsTheyGo) {
 TEST_F(ContentStores, OverridesReplaceAndAddParametersOfWhatIsFound) {
     SignIn();
     const auto search = [&] {
-        return Await<SearchSongResponse>([](auto reply) {
-                   Session().GetSearchSong({.songIds = {"habanera", "jingle-bells"}}, "", 9, reply);
-               }).Data.data;
+        return Await<SearchSongResponse>(
+                   [](auto reply) { Session().GetSearchSong({.songIds = {"habanera", "jingle-bells"}}, "", 9, reply); })
+            .Data.data;
     };
     Sdk()->SetOverrideData("lyk_id,extra,levelUnlock\nhabanera,1,5\njingle-bells,2", Delimiter::AutoDetect);
     for (const char* bad : {" ", "id,levelUnlock\nhabanera,9"}) Sdk()->SetOverrideData(bad, Delimiter::Comma);

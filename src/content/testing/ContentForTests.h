@@ -61,12 +61,15 @@ protected:
     std::string TakeCalls() {
         std::vector<std::string> paths;
         for (const auto& call : servers.Calls())
-            if (call.service == "songs" || call.service == "canned" || call.service.starts_with("content")) paths.push_back(call.path);
+            if (call.service == "songs" || call.service == "canned" || call.service.starts_with("content"))
+                paths.push_back(call.path);
         servers.ForgetCalls();
         return Join(paths, " ");
     }
 
-    static std::vector<AnalyticsEvent>& Events() { return dynamic_cast<AnalyticsStandIn&>(Analytics::Current()).events; }
+    static std::vector<AnalyticsEvent>& Events() {
+        return dynamic_cast<AnalyticsStandIn&>(Analytics::Current()).events;
+    }
     static Json Parameters(const AnalyticsEvent& event) {
         Json all;
         for (const auto& [name, value] : event.parameters) std::visit([&](auto any) { all.Set(name, any); }, value);

@@ -10,7 +10,8 @@ TEST_F(Spans, ATreeSharesItsTraceAndEndsFromItsRoot) {
     std::vector<TraceData> sent;
     manager->OnSpanFinished.Add(app->Owner(), [&](const TraceData& record) { sent.push_back(record); });
 
-    const auto root = Activity::Start("root", 250), child = root->CreateChild("child"), leaf = child->CreateChild("leaf");
+    const auto root = Activity::Start("root", 250), child = root->CreateChild("child"),
+               leaf = child->CreateChild("leaf");
     root->CreateChild("killed")->KillEvent();
     root->PresamplingWithValue(1).SetAttribute("mine", "first").SetAttribute("mine", "second");
     leaf->SetCDNName("flex");

@@ -20,7 +20,8 @@ struct HoneycombEvents {
                           LYK_SEARCH_ARTIST_BY_ARTIST_POPULARITY = "lyk_search_artist_by_artist_popularity",
                           LYK_LOAD_SONG_LIST_FROM_FILE_CACHE = "lyk_load_song_list_from_file_cache",
                           LYK_SAVE_SONG_LIST_TO_FILE_CACHE = "lyk_save_song_list_to_file_cache";
-    static constexpr auto LYK_DOWNLOAD_CONTENT = "lyk_download_content", LYK_GET_SONG_CONTENTS = "lyk_get_song_contents",
+    static constexpr auto LYK_DOWNLOAD_CONTENT = "lyk_download_content",
+                          LYK_GET_SONG_CONTENTS = "lyk_get_song_contents",
                           LYK_GET_SONG_CONTENT_FROM_MEMORY_CACHE = "lyk_get_song_content_from_memory_cache",
                           LYK_LOAD_SONG_CONTENT_FROM_STREAMING_ASSET = "lyk_load_song_content_from_streaming_asset",
                           LYK_LOAD_SONG_CONTENT_FROM_FILE_CACHE = "lyk_load_song_content_from_file_cache",

@@ -44,7 +44,9 @@ SERVICES_SANDBOX_BUTTON("Content: artists", [](const SandboxTrial& trial) {
 });
 
 SERVICES_SANDBOX_BUTTON("Content: download music", [](const SandboxTrial& trial) {
-    const auto say = [trial](content::DownloadInfo file) { trial.Say(Format("{0:N0} bytes: {1}", file.Length(), file.url)); };
+    const auto say = [trial](content::DownloadInfo file) {
+        trial.Say(Format("{0:N0} bytes: {1}", file.Length(), file.url));
+    };
     LykHelper::DownloadMp3(trial.typed.empty() ? "habanera" : trial.typed, "", SayContentError(trial), {},
                            {trial.popup, say});
 });

@@ -55,8 +55,8 @@ public:
     // Runs on a worker once the body is there and before the request counts as done; answering false makes
     // the failure BadData. Pictures and sounds are made here.
     void DecodeWith(std::function<bool(const std::string& body)> decode);
-    // The body is added to this file as it arrives, and none of it is kept in memory. What has come stays there when the
-    // request fails; a file that cannot be written makes the failure BadData.
+    // The body is added to this file as it arrives, and none of it is kept in memory. What has come stays there when
+    // the request fails; a file that cannot be written makes the failure BadData.
     void SaveTo(std::string path);
     // Called once when the request is done, also when it was done before.
     void OnDone(const Handler<void(WebRequest)>& handler);

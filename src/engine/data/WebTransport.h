@@ -18,7 +18,7 @@ struct WebExchange : std::enable_shared_from_this<WebExchange> {
     std::string method, address, body;
     std::string route;  // where the address leads: this is what is asked
     WebFields headers;
-    std::string savePath;  // where the answer goes, when not into memory
+    std::string savePath;        // where the answer goes, when not into memory
     size_t sizeLimit = 8 << 20;  // bytes of the answer
     static constexpr const char* TooLarge = "The answer is too large";
     std::atomic<double> timeLimit = 0;  // seconds from the start, 0 for none

@@ -1,6 +1,7 @@
 #include "results/card/SongResultController.h"
 
 #include "analytics/IDFAHelper.h"
+#include "content/rows/SongRowConverter.h"
 #include "gameplay/core/Counter.h"
 #include "player/session/GlobalService.h"
 #include "results/LevelUpVFXPopup.h"
@@ -8,7 +9,6 @@
 #include "results/SongBooking.h"
 #include "ui/home/songlist/UGUI_Home.h"
 #include "ui/navigation/SceneManager.h"
-#include "content/rows/SongRowConverter.h"
 
 namespace results {
 

@@ -55,8 +55,10 @@ bool FitsSearch(const Json& song, const Call& call) {
     constexpr std::string_view excluding = "music_genres!=";
     for (const auto& condition : Split(call.Query("where"), ','))
         if (condition.starts_with(excluding) && HasGenre(song, condition.substr(excluding.size()))) return false;
-    const auto wanted = Json::Object({{"key", call.Query("song_params_key")}, {"value", call.Query("song_params_value")}});
-    if (!call.Query("song_params_key").empty() && !std::ranges::count(song["song_params"].Items(), wanted)) return false;
+    const auto wanted =
+        Json::Object({{"key", call.Query("song_params_key")}, {"value", call.Query("song_params_value")}});
+    if (!call.Query("song_params_key").empty() && !std::ranges::count(song["song_params"].Items(), wanted))
+        return false;
     return FitsKeyword(song, call.Query("type"), call.Query("keyword"));
 }
 
@@ -107,7 +109,8 @@ Answer ContentService::Init(const Call& call) {
         if (!SameSecret(body["access_key"].Text(), deployment["keys"][key].Text())) continue;
         const auto owner = key + " " + body["device_id"].Text();
         Db().Run("INSERT OR IGNORE INTO games VALUES (?, ?)", {owner, Random().Guid()});
-        auto answer = Tokens(Db().First("SELECT refresh_token FROM games WHERE owner = ?", {owner})["refresh_token"].Text());
+        auto answer =
+            Tokens(Db().First("SELECT refresh_token FROM games WHERE owner = ?", {owner})["refresh_token"].Text());
         answer.Set("game_id", "stand-in " + key);
         answer.Set("product_code", "lampfall");
         return Answer::Of(answer);

@@ -5,7 +5,6 @@
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/GameConfigModel.h"
-#include "config/remote/RVDConfig.h"
 #include "content/LykHelper.h"
 #include "content/client/LykSDK.h"
 #include "content/rows/SongRowConverter.h"
@@ -108,11 +107,6 @@ TEST_F(ContentJourney, WithRvdContentTheKeyChangesAndTheSearchAsksTheService) {
     EXPECT_EQ(LykHelper::Instance()->CurrentBGMSlotId, LykHelper::BGM_SlotID_RVD);
 
     const auto session = player::GlobalService::Instance();
-    player::PlayerDataService::Instance()->GetPlayerData()->ListSongPlayed().emplace_back().lykID = "habanera";
-    session->FetchOstinaRecommend(config::RVDConfig::GetCurrentConfig()->recommendAPI, 5);
-    app->RunSeconds(1);
-    EXPECT_THAT(session->ostinaRecommends, testing::Contains(Song(903)));
-
     for (const int id : {902, 903}) Catalogue()->RemoveFromIndex(Song(id));
     MessageBus::Announce({MessageBusType::SetSceneType, navigation::MergeSceneType::DISCOVERY});
     app->RunSeconds(1.5);
@@ -130,10 +124,18 @@ TEST_F(ContentJourney, WithRvdContentTheKeyChangesAndTheSearchAsksTheService) {
     }));
     EXPECT_EQ(servers.Calls("content/v4/search").size(), 2u);
     Look("search");
+    servers.Heal();
 
     Tap(search->Object()->GetInChildren<songcards::SongCardUGUI>()->Object()->FindChild("Hanging/Play"));
     ASSERT_TRUE(WaitForSong());
     EXPECT_EQ(session->CurrentSongPlay()->lykID, "habanera");
+
+    EXPECT_TRUE(servers.Calls("recommend").empty()) << "not before a song has been begun";
+    TapStartTile();
+    PlayFor(1);
+    session->SetSongToPlay(session->CurrentSongPlay(), "", session->playmode, "test");
+    PlayFor(1);
+    EXPECT_THAT(session->ostinaRecommends, testing::Contains(Song(2)));
     EXPECT_EQ(lines.Texts(LogKind::Exception), std::vector<std::string>());
 }
 
@@ -150,7 +152,8 @@ TEST_F(ContentJourney, TheMenusMusicAndTheFilesForApprovalComeFromTheService) {
     app->RunSeconds(0.2);
     const auto chooser = Scenes::FindFirst<songcards::SongCardFileSelection>();
     const Ref<songcards::SongCardUGUI> card = Card("Clair de lune");
-    *static_cast<Ref<songcards::SongCardUGUI>*>(chooser->ComponentType().FindField("songCard")->In(chooser.Get())) = card;
+    *static_cast<Ref<songcards::SongCardUGUI>*>(chooser->ComponentType().FindField("songCard")->In(chooser.Get())) =
+        card;
     chooser->OnBtnSelectClicked();
     app->RunSeconds(0.5);
     EXPECT_EQ(chooser->GetContentId(1), "clair-de-lune/chart-draft-2");
@@ -159,8 +162,8 @@ TEST_F(ContentJourney, TheMenusMusicAndTheFilesForApprovalComeFromTheService) {
 TEST_F(ContentJourney, ACardWithoutACoverShowsThatOfItsGenre) {
     ASSERT_NO_FATAL_FAILURE(ComeHome());
     constexpr auto cover = "https://songs.invalid/habanera.png";
-    *content::SongRowConverter::cacheGenre = {
-        MakeShared<config::GenreConfigInfo>(config::GenreConfigInfo{.genre = "dance", .iconPath = cover, .songCover = cover})};
+    *content::SongRowConverter::cacheGenre = {MakeShared<config::GenreConfigInfo>(
+        config::GenreConfigInfo{.genre = "dance", .iconPath = cover, .songCover = cover})};
     const auto card = Card("Clair de lune");
     const auto song = card->ConfigSongModel();
     song->coverUrl = song->squareCover = "";
@@ -174,10 +177,11 @@ TEST_F(ContentJourney, ASongIsFetchedAheadOrThePlayerIsToldWhyNot) {
     ASSERT_NO_FATAL_FAILURE(ComeHome());
     const auto downloads = PreDownloadSongManager::Instance();
     std::string told;
-    MessageBus::Subscribe(MessageBusType::DonePredownloadSong, {downloads, [&](const Message& message) {
-                                                                    const auto both = *message.data.Get<std::vector<Value>>();
-                                                                    told += ToText(*both[1].Get<PreDownloadState>()) + " ";
-                                                                }});
+    MessageBus::Subscribe(MessageBusType::DonePredownloadSong,
+                          {downloads, [&](const Message& message) {
+                               const auto both = *message.data.Get<std::vector<Value>>();
+                               told += ToText(*both[1].Get<PreDownloadState>()) + " ";
+                           }});
     const auto fetch = [&](int id) {
         downloads->DownloadSong(Song(id));
         downloads->DownloadSong(Song(id));
@@ -194,7 +198,8 @@ TEST_F(ContentJourney, ASongIsFetchedAheadOrThePlayerIsToldWhyNot) {
     Files::Write(Song(903)->GetLocalAudioFilePath(), "music");
     EXPECT_EQ(downloads->CheckSongState(Song(903)), DOWNLOADED_SONG);
     EXPECT_EQ(fetch(903), "DOWNLOADING DONE ");
-    EXPECT_EQ(Files::Read(Song(903)->GetLocalNoteDataPath()).bytes, servers.Ask("GET", "songs/twinkle-twinkle.mid").body);
+    EXPECT_EQ(Files::Read(Song(903)->GetLocalNoteDataPath()).bytes,
+              servers.Ask("GET", "songs/twinkle-twinkle.mid").body);
     EXPECT_TRUE(servers.Calls("songs/jingle-bells.ogg").empty());
 
     const auto failsWith = [&](const std::string& states, const std::string& text) {

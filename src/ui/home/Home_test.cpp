@@ -427,8 +427,11 @@ TEST(ProgressBars, TheFillFollowsThePreviewAfterItsPause) {
 
 TEST(SongRows, ComeFromRecordsAndHaveTheirPrices) {
     TestApp app;
-    content::SongData record{
-        .artists = {{.name = "Ann"}, {.name = "Bo"}}, .id = "abc", .name = "Air", .version = "Cover", .genres = {"jazz"}};
+    content::SongData record{.artists = {{.name = "Ann"}, {.name = "Bo"}},
+                             .id = "abc",
+                             .name = "Air",
+                             .version = "Cover",
+                             .genres = {"jazz"}};
     const auto row = content::SongRowConverter::FromSongData(record);
     EXPECT_EQ(row->singerName + "/" + row->genre + "/" + row->lykID, "Original By Ann, Bo/jazz/abc");
     record.song_params = {{"id", "x"}};

@@ -7,6 +7,7 @@
 #include "app/signals/ProjectSignals.h"
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
+#include "content/rows/SongRowConverter.h"
 #include "engine/base/Time.h"
 #include "engine/data/Localization.h"
 #include "engine/motion/ObjectTweens.h"
@@ -30,7 +31,6 @@
 #include "ui/songs/SongUtilities.h"
 #include "ui/songs/StarGroupUI.h"
 #include "ui/songs/buttons/SongCardUnlockButton.h"
-#include "content/rows/SongRowConverter.h"
 
 namespace songcards {
 

@@ -1,6 +1,7 @@
 #include "ui/songs/TutorialSongCardUGUI.h"
 
 #include "analytics/AnalyticsHelper.h"
+#include "content/rows/SongRowConverter.h"
 #include "engine/ui/Image.h"
 #include "player/session/GlobalService.h"
 #include "songs/audio/AudioEffectManager.h"
@@ -9,7 +10,6 @@
 #include "ui/navigation/tutorials/welcome/FirstSongStart.h"
 #include "ui/navigation/widgets/pictures/LoadWebImage.h"
 #include "ui/navigation/widgets/texts/MoveTextBox.h"
-#include "content/rows/SongRowConverter.h"
 
 namespace songcards {
 

@@ -2,6 +2,7 @@
 
 #include "app/MessageBus.h"
 #include "config/LazyConfigLoader.h"
+#include "content/LykHelper.h"
 #include "devtools/DeveloperEntry.h"
 #include "engine/data/Settings.h"
 #include "engine/scene/Assets.h"
@@ -9,7 +10,6 @@
 #include "songs/audio/PlaySongPreviewManager.h"
 #include "ui/navigation/MergeSceneType.h"
 #include "ui/navigation/viewstack/SV_Root.h"
-#include "content/LykHelper.h"
 
 namespace home {
 

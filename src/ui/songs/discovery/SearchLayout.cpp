@@ -2,13 +2,13 @@
 
 #include "app/signals/MenuSignals.h"
 #include "config/ConfigManager.h"
+#include "content/LykHelper.h"
+#include "engine/device/Device.h"
 #include "engine/ui/InputField.h"
 #include "player/profile/PlayerDataService.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/navigation/widgets/lists/ScrollerController.h"
 #include "ui/songs/discovery/DiscoveryScrollview.h"
-#include "content/LykHelper.h"
-#include "engine/device/Device.h"
 
 namespace songcards {
 

@@ -1,5 +1,6 @@
 // The search of Discover: a field, and below it the songs whose name or artist holds what is written, anew at every
-// key; with the content of AB_RVD, those that the content service finds follow when the typing pauses. It is open from the first touch of the field until the back key, and again after a song that it has started.
+// key; with the content of AB_RVD, those that the content service finds follow when the typing pauses. It is open from
+// the first touch of the field until the back key, and again after a song that it has started.
 //
 // Analytics hear of a search once, when it ends: by a touch on a song, by emptying the field, or by leaving.
 #pragma once
