@@ -2,6 +2,8 @@
 // that a scene brings after that destroys itself.
 #pragma once
 #include "content/client/LykDebug.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Scenes.h"
 
 namespace content {
