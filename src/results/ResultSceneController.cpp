@@ -6,6 +6,7 @@
 #include "app/SignalBus.h"
 #include "app/loading/LoadingProcessSequence.h"
 #include "app/registry/Singleton.h"
+#include "battle/menus/ChallengePromotePopup.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "engine/base/Time.h"
@@ -168,6 +169,7 @@ Routine ResultSceneController::LoadResultPopup() {
     const auto& boards = app::Singleton::FeatureConfig()->Leaderboard;
     if (boards.IsEnabled() && boards.Config().EnablePopup)
         rankings::LeaderboardServices::Instance()->CheckForRankUpAfterGame(run.Star);
+    battle::ChallengePromotePopup::ShowIfDue();
 }
 
 void ResultSceneController::OnStarAppear(int star) {

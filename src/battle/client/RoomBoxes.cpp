@@ -1,6 +1,8 @@
 #include "battle/client/RoomBoxes.h"
 
+#include "engine/data/Localization.h"
 #include "ui/navigation/SceneManager.h"
+#include "ui/navigation/viewstack/MessagePopup.h"
 
 namespace battle {
 
@@ -18,6 +20,14 @@ void ShowRoomBox(std::string message, Callback<> action) {
 
 void ShowBoxAndGoHome(std::string message) {
     ShowRoomBox(std::move(message), {SceneManager::Instance(), [] { OpenHome(); }});
+}
+
+void ShowNotice(std::string_view titleKey, std::string_view contentKey) {
+    using navigation::MessagePopup;
+    SceneManager::Instance()->OpenPopup(navigation::Scenes::MessagePopup,
+                                        MessagePopup::MessagePopupData{.type = navigation::MessagePopupType::Ok,
+                                                                       .title = Localization::Get(titleKey),
+                                                                       .content = Localization::Get(contentKey)});
 }
 
 void OpenHome() { SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3); }

@@ -10,6 +10,8 @@ namespace battle {
 void ShowRoomBox(std::string message, Callback<> action = {});
 // Leads home, whatever has become of the screen that opened it.
 void ShowBoxAndGoHome(std::string message);
+// A popup with a headline, which only informs; both by the keys of their texts.
+void ShowNotice(std::string_view titleKey, std::string_view contentKey);
 
 void OpenHome();
 

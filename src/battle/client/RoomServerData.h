@@ -26,6 +26,7 @@ struct RoomServerData {
     void AppendJsonObject(const Json& json);
     ROOM_TYPE RoomType() const { return ROOM_TYPE(room_type); }
     ROOM_STATUS RoomStatus() const { return ROOM_STATUS(status); }
+    bool IsInMatch() const { return RoomStatus() != ROOM_STATUS::OPEN && RoomStatus() != ROOM_STATUS::CLOSED; }
     Shared<ServerPlayerView> GetPlayer(std::string_view sid) const;
 
 private:

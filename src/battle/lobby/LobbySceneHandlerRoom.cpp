@@ -5,7 +5,8 @@
 #include "battle/client/RoomBoxes.h"
 #include "battle/client/RoomSong.h"
 #include "battle/lobby/LobbySceneHandler.h"
-#include "battle/lobby/LobbyWidgets.h"
+#include "battle/chat/ChatCharController.h"
+#include "battle/choice/SongItemChoose.h"
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
 #include "engine/base/Text.h"
@@ -16,6 +17,7 @@
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
 #include "ui/navigation/SceneManager.h"
+#include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/widgets/buttons/Button_BGStyle.h"
 
 namespace battle {
@@ -91,6 +93,7 @@ void LobbySceneHandler::GoToGameplayScene() {
 bool LobbySceneHandler::BeginLeaving() {
     if (std::exchange(isLeaving, true)) return false;
     starting.Cancel();
+    navigation::SV_Root::Instance()->CloseAllPopup();  // songs, a profile: they would hide the box or the board
     SetIsPlay(false);
     return true;
 }

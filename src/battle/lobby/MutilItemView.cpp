@@ -1,7 +1,8 @@
 #include "battle/lobby/MutilItemView.h"
 
 #include "app/LogV2.h"
-#include "battle/lobby/LobbyWidgets.h"
+#include "battle/chat/ChatLines.h"
+#include "battle/lobby/InfoDropBoxController.h"
 #include "battle/players/PlayerPictures.h"
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigModel.h"
@@ -17,6 +18,8 @@ void MutilItemView::OnEnable() { dropBox->ButtonCallBack(); }
 
 void MutilItemView::RefeshUI(const std::string& meSid, const Shared<ServerPlayerView>& player, bool isCustomMatch,
                              int index) {
+    // An open menu must not act on whoever moves up into the seat.
+    if (!player || player->sid != M_idPlayer()) dropBox->ButtonCallBack();
     itemPlayer = player;
     Object()->SetActive(true);
     groupPlayer->SetActive(bool(player));

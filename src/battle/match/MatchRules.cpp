@@ -35,25 +35,31 @@ int PlaceIn(const RoomServerData& room, std::string_view sid) {
     return int(std::ranges::find(players, sid, &ServerPlayerView::sid) - players.begin());
 }
 
-bool AddShardsOfPlace(int index) {
-    const auto& settings = config::ABTestManager::Instance()->ABTestNextEvolution();
-    const auto service = PlayerDataService::Instance();
-    auto& saved = *service->GetPlayerData()->SyncLocalData();
+int& ShardsOfToday() {
+    auto& saved = *PlayerDataService::Instance()->GetPlayerData()->SyncLocalData();
     if (saved.LastDate.Date() < DateTime::Today()) {
         saved.CurrentDailyShard = 0;
         saved.LastDate = DateTime::Now();
     }
+    return saved.CurrentDailyShard;
+}
+
+bool AddShardsOfPlace(int index) {
+    const auto& settings = config::ABTestManager::Instance()->ABTestNextEvolution();
+    const auto service = PlayerDataService::Instance();
+    auto& saved = *service->GetPlayerData()->SyncLocalData();
+    int& today = ShardsOfToday();
     const auto& songs = config::ConfigManager::Instance()->ConfigSongShard();
     const auto isToWin = [&](const auto& song) { return !service->IsSongPurchased(song->IdToString()); };
-    if (saved.CurrentDailyShard >= settings.dailyShard || !songs ||
+    if (today >= settings.dailyShard || !songs ||
         std::ranges::none_of(songs->GetAllSongInRecord(), isToWin))
         return false;
 
     const int ofPlace = std::size_t(index) < settings.shardClaimPerRank.size() ? settings.shardClaimPerRank[index] : 0;
-    const int overLimit = std::max(settings.shardClaim + saved.CurrentDailyShard - settings.dailyShard, 0);
+    const int overLimit = std::max(settings.shardClaim + today - settings.dailyShard, 0);
     const int amount = std::max(ofPlace - overLimit, 0);
     saved.CurrentSongShard += amount;
-    saved.CurrentDailyShard += amount;
+    today += amount;
     return true;
 }
 

@@ -22,6 +22,9 @@ private:
 // From 0; the number of players for one who is not in the room.
 int PlaceIn(const RoomServerData& room, std::string_view sid);
 
+// How many shards he has won today, in the profile; a new day begins at 0.
+int& ShardsOfToday();
+
 // Adds the shards of that place to the profile, as far as the day's limit goes. False when the limit has been reached,
 // or no song is left to win.
 bool AddShardsOfPlace(int index);

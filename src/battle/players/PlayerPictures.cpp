@@ -42,6 +42,11 @@ void PlayerPictures::ShowAccountAvatar(const ServerPlayerView& player, bool isMe
     if (const auto& own = player::PlayerDataService::Instance()->CurrentAvatarSprite) avatarSprite->sprite = own;
 }
 
+void PlayerPictures::ShowSocialPicture(const ServerPlayerView& player) {
+    avatarSprite->sprite = defaultAvatarOther;
+    DownloadFacebookAvatar(IsGuest(player) ? "" : player.user_id);
+}
+
 void PlayerPictures::SetFrame(const Asset<Sprite>& sprite) {
     wantedFrame.clear();
     frame->sprite = sprite;

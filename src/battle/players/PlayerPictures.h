@@ -27,6 +27,8 @@ public:
     static bool IsGuest(const ServerPlayerView& player) { return player.user_id.find("UserId_") != std::string::npos; }
 
     void Show(const ServerPlayerView& player, bool isMe);
+    // Only the avatar, and only from the social network: for chat and profile.
+    void ShowSocialPicture(const ServerPlayerView& player);
     // In place of the player's own, until the next Show.
     void SetFrame(const Asset<Sprite>& sprite);
 

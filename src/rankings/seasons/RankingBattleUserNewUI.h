@@ -5,7 +5,7 @@
 #include "engine/motion/Sequence.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "rankings/seasons/SeasonRecords.h"
+#include "rankings/seasons/RankingBattleUser.h"
 
 namespace navigation {
 class VisualState;
@@ -13,11 +13,9 @@ class VisualState;
 
 namespace rankings {
 
-class RankingBattleUserNewUI : public Component {
+class RankingBattleUserNewUI : public RankingBattleUser {
 public:
     static constexpr float PADDING_TOP = 40;
-    static constexpr auto NO_DATA = "--";
-    static constexpr auto LVL = "Lv.";
 
     void SetData(Shared<RankingBattleModeModel> row);
     void AddNewUI();  // medal and chest
@@ -31,20 +29,16 @@ public:
     static void Describe(TypeBuilder<RankingBattleUserNewUI>& t);
 
 private:
-    void LoadPicture();
     void OnChestRankingTap(const app::Message& message);
 
-    Asset<Sprite> defaultAvatar;
     std::vector<Asset<Sprite>> medals, chests;
-    Ref<Label> playerName, playerRank, playerLvl, playerPoint;
-    Ref<Image> playerAvatar, playerFlag, badge, chestImg, chestImgPopup;
+    Ref<Image> badge, chestImg, chestImgPopup;
     Ref<RectTransform> popup;
     Ref<Label> rankChestTxt, rewardChestTxt;
     Ref<RectTransform> rankChestRect;
     Ref<navigation::VisualState> look;  // optional; state 1 is the player's own row
 
     Sequence seq;
-    Shared<RankingBattleModeModel> _data;
 };
 
 }  // namespace rankings

@@ -6,7 +6,7 @@
 #include "devtools/DeveloperEntry.h"
 #include "engine/base/Time.h"
 #include "engine/data/Localization.h"
-#include "engine/ui/ElementTweens.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/ListView.h"
 #include "player/profile/PlayerDataService.h"
 #include "rankings/seasons/APIRankingController.h"
@@ -28,7 +28,7 @@ void RankingLeaderboardScreen::Describe(TypeBuilder<RankingLeaderboardScreen>& t
     using R = RankingLeaderboardScreen;
     t.Base<SVView>();
     t.Fields<&R::rankTxt, &R::seasonTxt, &R::timeLeftTxt, &R::userUI, &R::dataObj, &R::loopList, &R::loading, &R::empty,
-             &R::noConnection, &R::boardRect, &R::rootRect>();
+             &R::noConnection, &R::rootRect>();
     t.Operations<&R::RuleClicked, &R::ScreenClicked, &R::Retry>();
 }
 
@@ -42,13 +42,19 @@ MessageBus::Listeners RankingLeaderboardScreen::Listeners() {
             {MessageBusType::GetUserSeasonReward, {this, &R::GetUserSeasonReward}}};
 }
 
+void RankingLeaderboardScreen::OnCreate() {
+    loopList->makeRow = {this, &RankingLeaderboardScreen::MakeRow};
+    loopList->onRefresh = {this, &RankingLeaderboardScreen::Reload};
+    loopList->GetComponent<ScrollView>()->OnDragBegun.Add(this, &RankingLeaderboardScreen::ScreenClicked);
+}
+
 void RankingLeaderboardScreen::OnEnable() { MessageBus::Subscribe(Listeners()); }
 void RankingLeaderboardScreen::OnDisable() { MessageBus::Unsubscribe(Listeners()); }
 
 void RankingLeaderboardScreen::OnSet(const Value& data) {
     SVView::OnSet(data);
-    if (isInit) {
-        LoadRows({});
+    if (loopList->GetComponent<ListView>()->IsSetUp()) {
+        loopList->LoadLeaderboard({});
     } else if (const float width = rootRect->Width(); width > 0) {
         const float factor = std::min(width / NORMAL_WIDTH, NORMAL_WIDTH / width);
         loopList->Object()->SetLocalScale({factor, factor, 1});
@@ -147,7 +153,7 @@ void RankingLeaderboardScreen::OnGetSeasonData(const app::Message& message) {
     timeLeftTxt->SetText(TimeLeftText(timeLeft));
     startTimer = isSeasonKnown = true;
     seasonTxt->SetText(Format(Localization::Get("922"), controller->UserSeason()));
-    loadingOnTop = false;
+    loopList->loadingOnTop = false;
     CallGetTop100();
     if (calledGetUserSeason) controller->GetRankMe();
 }
@@ -155,11 +161,8 @@ void RankingLeaderboardScreen::OnGetSeasonData(const app::Message& message) {
 void RankingLeaderboardScreen::OnGetTop100(const app::Message&) {
     auto rows = MakeRows();
     empty->SetActive(rows.empty());
-    if (loadingOnTop)
-        MoveBoard(LOADING_TOP, 0, {this, [this, rows] { LoadRows(rows); }});
-    else
-        LoadRows(std::move(rows));
-    isLoading = loadingOnTop = false;
+    loopList->Answer(std::move(rows));
+    isLoading = false;
     loading->SetActive(false);
     noConnection->SetActive(false);
 }
@@ -168,8 +171,8 @@ void RankingLeaderboardScreen::OnLoadFailed() {
     isLoading = false;
     loading->SetActive(false);
     empty->SetActive(false);
-    noConnection->SetActive(dataRanking.empty());
-    if (loadingOnTop) EndPull(0);
+    noConnection->SetActive(loopList->Shown().empty());
+    if (loopList->loadingOnTop) loopList->EndPull(0);
 }
 
 // ---- the time that is left
@@ -185,7 +188,6 @@ std::string RankingLeaderboardScreen::TimeLeftText(int64_t milliseconds) {
 }
 
 void RankingLeaderboardScreen::OnFrame() {
-    if (reloadSent && (reloadTimer += Time::Delta()) > TIMER_RELOAD) reloadSent = false, reloadTimer = 0;
     if (!startTimer || (timer += Time::Delta()) <= 60) return;
     timer -= 60;
     timeLeft -= MINUTE;
@@ -222,67 +224,16 @@ PromotionText RankingLeaderboardScreen::GetPromotionData(int rank) {
     return found == bands.rend() ? bands.front() : *found;
 }
 
-void RankingLeaderboardScreen::LoadRows(Rows rows) {
-    boardMove.Kill();
-    HoldList(false);
-    dataRanking = std::move(rows);
-    if (std::exchange(isInit, true)) return loopList->SetCount(int(dataRanking.size()), true);
-    loopList->Scroll()->OnDragBegun.Add(this, &RankingLeaderboardScreen::OnBeganDrag);
-    loopList->Scroll()->OnDragEnded.Add(this, &RankingLeaderboardScreen::OnEndDrag);
-    loopList->SetUp(int(dataRanking.size()), {this, &RankingLeaderboardScreen::OnGetItemByIndex});
-}
-
-Ref<ListRow> RankingLeaderboardScreen::OnGetItemByIndex(int index) {
-    if (index < 0 || index >= std::ssize(dataRanking)) return nullptr;
-    const auto& model = dataRanking[index];
-    if (!model || model->typeItem == ERankBMItem::Promotion) return nullptr;
-    const bool isPlayer = model->typeItem == ERankBMItem::RankItem;
-    const auto row = loopList->NewRow(isPlayer ? RANK : LOADING);
-    if (isPlayer) row->GetComponent<RankingBattleUserNewUI>()->SetDataNewUI(model);
-    row->isInitialised = true;
+Ref<ListRow> RankingLeaderboardScreen::MakeRow(const Shared<RankingBattleModeModel>& model) {
+    const auto row = loopList->GetComponent<ListView>()->NewRow(RANK);
+    row->GetComponent<RankingBattleUserNewUI>()->SetDataNewUI(model);
     return row;
 }
 
-// ---- pull to refresh: the board rests one row too low, and a row of waiting beads takes the gap
-
-void RankingLeaderboardScreen::OnEndDrag() {
-    if (loadingOnTop || boardMove.IsAlive() || boardRect->AnchoredPosition().y >= -50) return;
-    loadingOnTop = true;
-    MoveBoard(-LOADING_TOP, 0, {this, &RankingLeaderboardScreen::OnPulled});
-}
-
-void RankingLeaderboardScreen::OnPulled() {
-    auto rows = dataRanking;
-    rows.insert(rows.begin(),
-                MakeShared<RankingBattleModeModel>(RankingBattleModeModel{.typeItem = ERankBMItem::Loading}));
-    LoadRows(std::move(rows));
-    if (std::exchange(reloadSent, true)) return EndPull(1.5f);
+void RankingLeaderboardScreen::Reload() {
     CallGetTop100();
     if (!player::PlayerDataService::Instance()->GetPlayerData()->facebook_id.empty())
         APIRankingController::Instance()->GetRankMe();
-}
-
-void RankingLeaderboardScreen::EndPull(float delay) {
-    const auto remove = [this] {
-        auto rows = dataRanking;
-        std::erase_if(rows, [](const auto& row) { return row->typeItem == ERankBMItem::Loading; });
-        LoadRows(std::move(rows));
-        loadingOnTop = false;
-    };
-    MoveBoard(LOADING_TOP, delay, {this, remove});
-}
-
-void RankingLeaderboardScreen::MoveBoard(float y, float delay, Callback<> then) {
-    boardMove.Kill();
-    HoldList(true);
-    boardMove = MoveAnchoredYTo(boardRect, y, 0.25f).Delay(delay).OnComplete(this, [then] { then(); });
-}
-
-void RankingLeaderboardScreen::HoldList(bool isHeld) {
-    const auto scroll = loopList->Scroll();
-    scroll->StopMovement();
-    scroll->inertia = !isHeld;
-    scroll->movementType = isHeld ? ScrollMovement::Unrestricted : ScrollMovement::Elastic;
 }
 
 }  // namespace rankings

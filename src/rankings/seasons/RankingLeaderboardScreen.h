@@ -2,13 +2,11 @@
 // of a season that has ended. Its list is laid out for a width of 588, under a parent that scales it to the screen.
 #pragma once
 #include "app/MessageBus.h"
-#include "rankings/seasons/SeasonRecords.h"
+#include "rankings/seasons/SeasonList.h"
 #include "ui/navigation/viewstack/SVView.h"
 
 namespace engine {
 class Label;
-class ListRow;
-class ListView;
 }  // namespace engine
 
 namespace rankings {
@@ -17,11 +15,11 @@ class RankingBattleUserNewUI;
 
 class RankingLeaderboardScreen : public navigation::SVView {
 public:
-    using Rows = std::vector<Shared<RankingBattleModeModel>>;
+    using Rows = SeasonList::Rows;
 
     static constexpr auto LOG_EXIT = "battleranking_exit";
-    static constexpr auto LOADING = "loading", RANK = "rankitem";
-    static constexpr float NORMAL_WIDTH = 588, LOADING_TOP = 88, TIMER_RELOAD = 60;
+    static constexpr auto RANK = "rankitem";
+    static constexpr float NORMAL_WIDTH = 588;
     static constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
 
     // Of the controller's top list, each with its band.
@@ -34,6 +32,7 @@ public:
     void Retry();
     void ResetStateForUpdateData();
 
+    void OnCreate() override;
     void OnSet(const Value& data) override;
     void OnEnable() override;
     void OnDisable() override;
@@ -56,33 +55,22 @@ private:
     void GetUserSeasonReward(const app::Message& message);
     void OnLoadFailed();
 
-    void LoadRows(Rows rows);
-    Ref<ListRow> OnGetItemByIndex(int index);
-    void OnBeganDrag() { ScreenClicked(); }
-    void OnEndDrag();
-    void OnPulled();
-    void EndPull(float delay);
-    void MoveBoard(float y, float delay, Callback<> then);
-    void HoldList(bool isHeld);
+    Ref<ListRow> MakeRow(const Shared<RankingBattleModeModel>& model);
+    void Reload();
 
     Ref<Label> rankTxt, seasonTxt, timeLeftTxt;
     Ref<RankingBattleUserNewUI> userUI;
     Ref<SceneObject> dataObj;
-    Ref<ListView> loopList;
+    Ref<SeasonList> loopList;
     Ref<SceneObject> loading, empty, noConnection;
-    Ref<RectTransform> boardRect, rootRect;
+    Ref<RectTransform> rootRect;
 
-    Rows dataRanking;
     Shared<RankingBattleModeModel> userData;
-    float timer = 0, reloadTimer = 0;
+    float timer = 0;
     int64_t timeLeft = 0;
     bool calledFetchSeason = false, calledGetUserSeason = false, isLoading = false;
     bool isSeasonKnown = false;  // a rank that is asked for earlier would be booked on the season before
     bool startTimer = false;
-    bool loadingOnTop = false;  // a pull is being answered
-    bool reloadSent = false;    // one has been within the last minute
-    bool isInit = false;
-    Tween boardMove;
 };
 
 }  // namespace rankings

@@ -4,7 +4,7 @@
 #include "analytics/ScenePopupTracking.h"
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
-#include "battle/ModeMenuController.h"
+#include "battle/menus/ModeMenuController.h"
 #include "config/ABTestManager.h"
 #include "config/ConfigManager.h"
 #include "config/GameConst.h"
@@ -70,6 +70,11 @@ Task<> ContentSceneController::RegisterPanels() {
         panel->LoadContent({this, [loaded] { loaded.Complete(); }});
         co_await loaded.AsTask().With(LifeToken());
         panel->InitAnimStatus(panel->MyOrder, Anchors());
+        // Only its second enabling is a visit. A panel that slides in has been hidden in between; this one has not.
+        if (const auto menu = panel->Object()->GetInChildren<battle::ModeMenuController>(true)) {
+            menu->Object()->SetActive(false);
+            menu->Object()->SetActive(true);
+        }
     }
     for (const auto& panel : listScene) RegisterPanel(panel);
     BeReady(first);
@@ -93,6 +98,7 @@ void ContentSceneController::BeReady(MergeSceneType loaded) {
         SwitchSceneType(loaded, _currentSceneType);  // the player was quicker than the content
     } else if (const auto panel = PanelOf(loaded)) {
         panel->TriggerOpenEvent();
+        if (loaded == MergeSceneType::ONLINE) EnterOnline();
     }
     GoOn();
 }
@@ -142,15 +148,17 @@ void ContentSceneController::SetStateHideBottom(bool isHide) {
         {MessageBusType::SetMainMenuState, isHide ? MainMenuState::ShowTopBar : MainMenuState::ShowAll});
 }
 
-void ContentSceneController::EnterOnline() {
-    if (player::GlobalService::Instance()->isPrivateRoomOnboarding) return;
-    if (!navigation::OnboardingManager::CanShowOnboarding()) return;
-    for (const auto& panel : listScene) {
-        const auto menu = panel->Object()->GetInChildren<battle::ModeMenuController>(true);
-        if (!menu) continue;
-        menu->CheckShowMusicNoteGuideline();
-        if (config::ABTestManager::Instance()->IsOnboardingEnabled()) menu->CheckShowOnboarding();
-    }
+Task<> ContentSceneController::EnterOnline() {
+    const auto panel = PanelOf(MergeSceneType::ONLINE);
+    const auto find = [panel] { return panel->Object()->GetInChildren<battle::ModeMenuController>(true); };
+    co_await NextFrame(LifeToken());  // by then it is the current tab
+    co_await Until([&] { return _currentSceneType != MergeSceneType::ONLINE || find(); }, LifeToken());
+    if (_currentSceneType != MergeSceneType::ONLINE || player::GlobalService::Instance()->isPrivateRoomOnboarding ||
+        !navigation::OnboardingManager::CanShowOnboarding())
+        co_return;
+    const auto menu = find();
+    menu->CheckShowMusicNoteGuideline();
+    if (config::ABTestManager::Instance()->IsOnboardingEnabled()) menu->CheckShowOnboarding();
 }
 
 // Missions are explained once.
@@ -177,7 +185,10 @@ MessageBus::Listeners ContentSceneController::Listeners() {
 
 void ContentSceneController::OnEnable() { MessageBus::Subscribe(Listeners()); }
 
-void ContentSceneController::OnDisable() { MessageBus::Unsubscribe(Listeners()); }
+void ContentSceneController::OnDisable() {
+    MessageBus::Unsubscribe(Listeners());
+    stopSwitch = false;  // it would not hear the introduction's end
+}
 
 void ContentSceneController::OnSetSceneType(const Message& message) {
     if (const auto tab = message.data.Get<MergeSceneType>(); tab && !stopSwitch) SetCurrentSceneType(*tab);

@@ -56,7 +56,7 @@ private:
     Ref<LayoutSceneType> PanelOf(MergeSceneType tab) const;
     PanelAnchors Anchors() const { return {Center, Top, Bot, Left, Right}; }
 
-    void EnterOnline();
+    Task<> EnterOnline();  // once its panel has loaded
     void EnterQuest();
 
     MergeSceneType _currentSceneType = MergeSceneType::NONE;
