@@ -2,6 +2,8 @@
 
 #include "assets/loading/Resources2.h"
 #include "content/LykHelper.h"
+#include "content/client/Utils.h"
+#include "content/stores/CacheSongService.h"
 #include "content/rows/SongRowConverter.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
@@ -15,8 +17,12 @@ using navigation::ImageFactory;
 
 namespace {
 
-// Stub: the content bridge does not say yet where a song's cover lies on the device.
-std::string CoverFileOf(const std::string& /*lykId*/) { return ""; }
+// "" while the device has none.
+std::string CoverFileOf(const std::string& lykId) {
+    const auto& slot = LykHelper::Instance()->CurrentSongImgSlotId;
+    const auto file = LykHelper::GetCacheSongData().GetLocalFileNameBySongIdAndSlotId(lykId, slot, "");
+    return file.empty() ? "" : content::Utils::ToSavablePath(file);
+}
 
 }  // namespace
 
@@ -25,7 +31,7 @@ void SongCover::LoadCoverIMG(const Shared<songs::ConfigSongDataItem>& song) {
     if (song && *LykHelper::UseRVD && song->coverUrl.empty()) {
         LoadCoverManual();  // not the last song's, meanwhile
         if (LoadContentCover()) return;
-        content::SongRowConverter::CheckValidSongCover(song, song->genre);
+        content::SongRowConverter::CheckValidSongCover(song);
     }
     LoadCoverManual();
 }

@@ -69,9 +69,9 @@ void RoomListController::ResetRoomItem() {
     btnRefeshObj->SetActive(true);
     wattingObj->SetActive(false);
     for (std::size_t i = rooms.size(); i < itemsRoomStatus.size(); ++i) itemsRoomStatus[i]->Object()->SetActive(false);
+    lbLog->Object()->SetActive(rooms.empty());
     if (rooms.empty()) return lbLog->SetTextKey("435");
 
-    lbLog->Object()->SetActive(false);
     scrollRoomList->SetActive(true);
     arrow->SetActive(true);
     for (std::size_t i = 0; i < rooms.size(); ++i) {

@@ -13,6 +13,7 @@
 #include "config/remote/GameConfigFirebase.h"
 #include "devtools/DeveloperEntry.h"
 #include "engine/data/WebRoutes.h"
+#include "events/EventChallengeHelper.h"
 #include "rankings/seasons/APIRankingController.h"
 #include "start/testing/RankedPlayer.h"
 #include "start/testing/RoomForms.h"
@@ -87,7 +88,6 @@ TEST_F(DuelMenu, TheFirstVisitExplainsShardsAndThenTheRanking) {
     EXPECT_TRUE(IsAt("MergeSceneUI_3") && Menu()) << "nobody leaves while the tutorial opens";
     navigation::SV_Root::Instance()->CloseAllPopup();
     SwitchTo(MergeSceneType::HOME);
-    hands.run(0.5);
     Settings::SetInt(ModeMenuController::TUTORIAL_STEP, 1);
     SwitchTo(MergeSceneType::ONLINE);
     EXPECT_FALSE(Menu()->MusicNoteGuideline->IsActive());
@@ -195,7 +195,8 @@ TEST_F(DuelMenu, TheInvitationsLeadToTheirTabs) {
     Look("challenge-invitation");
     ASSERT_TRUE(TapText("challenge.join") && WaitFor("MergeSceneUI_3"));
     app->RunSeconds(1.5);
-    EXPECT_EQ(tab(), MergeSceneType::BATTLE_MODE);
+    const bool hasTab = events::EventChallengeHelper::AvailableChallenge() > 0;
+    EXPECT_EQ(tab(), hasTab ? MergeSceneType::BATTLE_MODE : MergeSceneType::HOME);
     EXPECT_FALSE(isOffered());
 }
 

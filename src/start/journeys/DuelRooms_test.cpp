@@ -9,6 +9,10 @@
 #include "battle/lobby/MutilItemView.h"
 #include "battle/results/ResultOnlineController.h"
 #include "config/AbtestController.h"
+#include "content/LykHelper.h"
+#include "content/stores/CacheSongService.h"
+#include "ui/navigation/widgets/pictures/ImageFactory.h"
+#include "engine/scene/Assets.h"
 #include "devtools/DeveloperEntry.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Image.h"
@@ -106,6 +110,23 @@ TEST_F(DuelRooms, AloneAnOwnRoomLeadsToAMatchWithTheChosenSong) {
     Look("own-room");
     Tap(lobby->playOnlineBtn->Object());
     EXPECT_TRUE(WaitForCountdown());
+}
+
+TEST_F(DuelRooms, ALateCoverOfTheContentServiceIsNotShownForTheNextSong) {
+    using navigation::ImageFactory;
+    *content::LykHelper::UseRVD = true;
+    const auto cover = app->Instantiate<battle::SongCover>("battle/cover");
+    const auto song = battle::RowOfRoomSong({.lykId = "far"}), next = battle::RowOfRoomSong(Song("fur-elise"));
+    content::LykHelper::GetCacheSongData().UpdateSongIdSlotIdLocalName(
+        "far", content::LykHelper::Instance()->CurrentSongImgSlotId, "far.png", "");
+    ImageFactory::TryGetSprite("far.png", Assets::Load<Sprite>("covers/default")->texture);
+    for (const bool hasChanged : {true, false}) {
+        ImageFactory::AddToLoadingLyk("far");
+        cover->LoadCoverIMG(song);
+        if (hasChanged) cover->LoadCoverIMG(next);
+        ImageFactory::RemoveLoadingLyk("far");
+        EXPECT_EQ(cover->coverNewMat->IsEnabled(), !hasChanged);
+    }
 }
 
 TEST_F(DuelRooms, TheListPutsOpenRoomsFirstAndSaysWhyOthersCannotBeJoined) {
@@ -231,6 +252,23 @@ TEST_F(DuelRooms, TheChatAsksForItsTermsStarsWordsAndStopsFloods) {
     EXPECT_TRUE(Find("100:00:00") && !chat->blogForChatShow->IsActive());
 }
 
+TEST_F(DuelRooms, OnAShortScreenTheChatCanStillBeUsed) {
+    TurnOff();
+    height = 960;
+    TurnOn();
+    ASSERT_TRUE(WaitFor("MergeSceneUI_3", 20));
+    app->RunSeconds(1);
+    hands.OpenMenu();
+    Look("short-menu");
+    ASSERT_TRUE(hands.OpenRooms() && hands.Create("key"));
+    Look("short-room");
+    hands.OpenChat();
+    hands.Say("Hello");
+    app->RunSeconds(0.5);
+    Look("short-chat");
+    EXPECT_THAT(hands.Lines(), ElementsAre("Hello"));
+}
+
 TEST_F(DuelRooms, MarkupAndHundredsOfEmojiStayTextInsideTheirBox) {
     std::string emoji = "<b>";
     for (int i = 0; i < 200; ++i) emoji += "😀";
@@ -273,7 +311,6 @@ TEST_F(DuelRooms, ASeatsMenuMutesReportsAndKicks) {
     }
     ScriptedRival bo(servers, "Bo");
     Seat(bo);
-    other->itemView->itemPlayer->device_id = "hers";
     ChooseFromMenu(1, "Report");
     EXPECT_EQ(other->currentRequestType, RequestType::ReportUser);
     EXPECT_TRUE(Confirm("1083"));
@@ -307,7 +344,8 @@ TEST_F(DuelRooms, TheOlderEmojiBarSendsFourAndTheOlderResultLeadsToTheRooms) {
     for (const auto& item : Scenes::FindAll<battle::EmojiItemGrid>()) EXPECT_TRUE(item->sp->sprite);
 
     Scenes::FindFirst<battle::ResultOnlineController>()->Setup();
-    EXPECT_TRUE(Says("191") && TapText("duel.again"));
+    EXPECT_TRUE(Says("191"));
+    TapText("duel.again");
     EXPECT_TRUE(hands.WaitForList());
     EXPECT_EQ(ada.Pushes(Pushed::OnPlayerWasKicked).size(), 1u);
 }

@@ -153,9 +153,11 @@ Task<> ContentSceneController::EnterOnline() {
     const auto find = [panel] { return panel->Object()->GetInChildren<battle::ModeMenuController>(true); };
     co_await NextFrame(LifeToken());  // by then it is the current tab
     co_await Until([&] { return _currentSceneType != MergeSceneType::ONLINE || find(); }, LifeToken());
-    if (_currentSceneType != MergeSceneType::ONLINE || player::GlobalService::Instance()->isPrivateRoomOnboarding ||
-        !navigation::OnboardingManager::CanShowOnboarding())
+    if (_currentSceneType != MergeSceneType::ONLINE || player::GlobalService::Instance()->isPrivateRoomOnboarding)
         co_return;
+    // Where the overlay of hints is off for good, its switch never goes on and says nothing about the menu's guides.
+    using Hints = navigation::OnboardingManager;
+    if (*Hints::ENABLE_ONBOARDING && !Hints::CanShowOnboarding()) co_return;
     const auto menu = find();
     menu->CheckShowMusicNoteGuideline();
     if (config::ABTestManager::Instance()->IsOnboardingEnabled()) menu->CheckShowOnboarding();
