@@ -60,10 +60,10 @@ void ChatCharController::CheckShowChat() {
         Settings::Flush();
         OnShowChat();
     };
-    SV_Root::Instance()->LoadPopup(PopupID::AcceptTermsChatPopUp,
-                                   AcceptTermsChatPopupData{.title = Localization::Get("1076"),
-                                                            .content = Localization::Get("1077"),
-                                                            .OnConfirm = {this, accept}});
+    SV_Root::Instance()->LoadPopup(
+        PopupID::AcceptTermsChatPopUp,
+        AcceptTermsChatPopupData{
+            .title = Localization::Get("1076"), .content = Localization::Get("1077"), .OnConfirm = {this, accept}});
 }
 
 void ChatCharController::OnShowChat() {
@@ -130,7 +130,8 @@ void ChatCharController::Describe(TypeBuilder<ChatCharController>& t) {
     t.Base<Component>();
     t.Fields<&C::blogForChatShow, &C::tweenBoderChat, &C::inputText, &C::scroll, &C::viewportRect, &C::parent,
              &C::lineTemplate, &C::handler, &C::gridEmoji, &C::limmitHistoryChat, &C::onShowEmojiGrid>();
-    t.Operations<&C::CheckShowChat, &C::SubmitChat, &C::OnCompletedTweenEmojiGrid>();
+    t.Operations<&C::CheckShowChat, &C::SubmitChat, &C::OnCompletedTweenEmojiGrid, &C::OnCompletedTweenChatBoxShow,
+                 &C::InitEmojiToChat, &C::ShowEmojiGrid>();
 }
 REGISTER_COMPONENT(ChatCharController);
 

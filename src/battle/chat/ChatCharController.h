@@ -46,7 +46,12 @@ public:
                           const std::string& content);
     void ClearChat();
     void ResetScroll();  // to the newest line
+
+    // For a scene with an emoji grid, which only shows its pictures.
     void OnCompletedTweenEmojiGrid();
+    void OnCompletedTweenChatBoxShow() {}
+    void InitEmojiToChat(const std::string& /*emojiName*/) {}
+    void ShowEmojiGrid() {}
 
     void OnCreate() override;
     void OnEnable() override { ClearChat(); }

@@ -3,8 +3,8 @@
 #include "assets/loading/Resources2.h"
 #include "content/LykHelper.h"
 #include "content/client/Utils.h"
-#include "content/stores/CacheSongService.h"
 #include "content/rows/SongRowConverter.h"
+#include "content/stores/CacheSongService.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
 #include "ui/navigation/widgets/pictures/ImageFactory.h"
@@ -40,7 +40,8 @@ bool SongCover::LoadContentCover() {
     const auto lykId = songModel->lykID;
     const auto keyOf = [](const std::string& path) { return path.substr(path.rfind('/') + 1); };
     if (ImageFactory::IsLoadingLykCover(lykId)) {
-        ImageFactory::AddLoadingCallback(lykId, {this, [=, this] { ShowContentCover(lykId, keyOf(CoverFileOf(lykId))); }});
+        ImageFactory::AddLoadingCallback(lykId,
+                                         {this, [=, this] { ShowContentCover(lykId, keyOf(CoverFileOf(lykId))); }});
         return true;
     }
     const auto path = CoverFileOf(lykId), key = keyOf(path);

@@ -1,9 +1,9 @@
 #include "battle/choice/SongItemChoose.h"
 
-#include "battle/client/RoomBoxes.h"
-#include "battle/client/RoomSong.h"
 #include "battle/choice/OnlineSelectSongPopup.h"
 #include "battle/choice/SongCover.h"
+#include "battle/client/RoomBoxes.h"
+#include "battle/client/RoomSong.h"
 #include "config/ABTestManager.h"
 #include "config/ConfigManager.h"
 #include "engine/data/Localization.h"

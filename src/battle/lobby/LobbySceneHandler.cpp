@@ -2,11 +2,11 @@
 #include "battle/lobby/LobbySceneHandler.h"
 
 #include "analytics/AnalyticsHelper.h"
+#include "battle/chat/ChatCharController.h"
+#include "battle/choice/SongItemChoose.h"
 #include "battle/client/BattleModeLogin.h"
 #include "battle/client/RoomBoxes.h"
 #include "battle/lobby/AutoStartModeController.h"
-#include "battle/chat/ChatCharController.h"
-#include "battle/choice/SongItemChoose.h"
 #include "battle/lobby/MutilItemView.h"
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"

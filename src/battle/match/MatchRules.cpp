@@ -51,8 +51,7 @@ bool AddShardsOfPlace(int index) {
     int& today = ShardsOfToday();
     const auto& songs = config::ConfigManager::Instance()->ConfigSongShard();
     const auto isToWin = [&](const auto& song) { return !service->IsSongPurchased(song->IdToString()); };
-    if (today >= settings.dailyShard || !songs ||
-        std::ranges::none_of(songs->GetAllSongInRecord(), isToWin))
+    if (today >= settings.dailyShard || !songs || std::ranges::none_of(songs->GetAllSongInRecord(), isToWin))
         return false;
 
     const int ofPlace = std::size_t(index) < settings.shardClaimPerRank.size() ? settings.shardClaimPerRank[index] : 0;

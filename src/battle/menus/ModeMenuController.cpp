@@ -180,7 +180,8 @@ void ModeMenuController::OnClickMusicNoteGuideline(bool isOn) {
 void ModeMenuController::CheckAndShowRankingTut() {
     if (!abtestRankIntro || lockClick) return;
     const auto profile = player::PlayerDataService::Instance()->GetPlayerData();
-    if (!profile->facebook_id.empty() && !profile->BattleModeRanking()->history.empty()) Settings::SetInt(TUTORIAL_STEP, 2);
+    if (!profile->facebook_id.empty() && !profile->BattleModeRanking()->history.empty())
+        Settings::SetInt(TUTORIAL_STEP, 2);
     if (Settings::GetInt(TUTORIAL_STEP) == 0) checkShowTutorial = RunRoutine(ShowRankingTut());
 }
 

@@ -21,7 +21,7 @@ public:
     enum class TYPE { CREATE = 0, JOIN = 1, INPUT_PASS = 2 };
     struct RequestJoinAndCreate {
         TYPE type = TYPE::CREATE;
-        Callback<int, const std::string&> eventJoinRoom;  // number (0 for INPUT_PASS) and password
+        Callback<int, const std::string&> eventJoinRoom;                  // number (0 for INPUT_PASS) and password
         Callback<const std::string&, const std::string&> eventCreatRoom;  // name and password
     };
 

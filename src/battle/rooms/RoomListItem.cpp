@@ -23,7 +23,7 @@ void RoomListItem::JoinRoom() {
     if (!HasPassword()) return onJoinRoom.Raise(room->unique_id, "");
     // The row may show another room by the time the password has been typed.
     const auto join = [this, number = room->unique_id](int, const std::string& password) {
-        OnJoinCustomRoom.Raise(number, password, true);
+        CallBackJoinRoom(number, password);
     };
     JoinAndCreateController::Open({.type = JoinAndCreateController::TYPE::INPUT_PASS, .eventJoinRoom = {this, join}});
 }

@@ -20,6 +20,9 @@ public:
 
     void ResetUI(const Shared<RoomServerData>& shown);
     void JoinRoom();
+    void CallBackJoinRoom(const std::string& unique_id, const std::string& password) {
+        OnJoinCustomRoom.Raise(unique_id, password, true);
+    }
     static void Describe(TypeBuilder<RoomListItem>& t);
 
 private:

@@ -3,17 +3,16 @@
 #include "battle/chat/Emoji.h"
 #include "battle/choice/OnlineSelectSongPopup.h"
 #include "battle/choice/OnlineSongItem.h"
-#include "battle/choice/SongItemChoose.h"
 #include "battle/choice/SongCover.h"
+#include "battle/choice/SongItemChoose.h"
 #include "battle/lobby/InfoDropBoxController.h"
 #include "battle/lobby/MutilItemView.h"
 #include "battle/results/ResultOnlineController.h"
 #include "config/AbtestController.h"
 #include "content/LykHelper.h"
 #include "content/stores/CacheSongService.h"
-#include "ui/navigation/widgets/pictures/ImageFactory.h"
-#include "engine/scene/Assets.h"
 #include "devtools/DeveloperEntry.h"
+#include "engine/scene/Assets.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ListView.h"
@@ -21,6 +20,7 @@
 #include "start/testing/DuelPhone.h"
 #include "start/testing/RoomForms.h"
 #include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/navigation/widgets/pictures/ImageFactory.h"
 #include "ui/navigation/widgets/texts/MoveTextBox.h"
 
 namespace app {
@@ -119,7 +119,7 @@ TEST_F(DuelRooms, ALateCoverOfTheContentServiceIsNotShownForTheNextSong) {
     const auto song = battle::RowOfRoomSong({.lykId = "far"}), next = battle::RowOfRoomSong(Song("fur-elise"));
     content::LykHelper::GetCacheSongData().UpdateSongIdSlotIdLocalName(
         "far", content::LykHelper::Instance()->CurrentSongImgSlotId, "far.png", "");
-    ImageFactory::TryGetSprite("far.png", Assets::Load<Sprite>("covers/default")->texture);
+    ImageFactory::TryGetSprite("far.png", Assets::Load<Sprite>("covers/default")->GetTexture());
     for (const bool hasChanged : {true, false}) {
         ImageFactory::AddToLoadingLyk("far");
         cover->LoadCoverIMG(song);
@@ -167,7 +167,8 @@ TEST_F(DuelRooms, TheListPutsOpenRoomsFirstAndSaysWhyOthersCannotBeJoined) {
 TEST_F(DuelRooms, JoiningByNumberTellsEveryMistake) {
     ScriptedRival ada(servers, "Ada");
     const auto number =
-        ada.Ask(RequestType::CreateRoom, Json::Object({{"room_name", "Dawn"}, {"password", "key"}}))["unique_id"].Text();
+        ada.Ask(RequestType::CreateRoom, Json::Object({{"room_name", "Dawn"}, {"password", "key"}}))["unique_id"]
+            .Text();
     ASSERT_TRUE(hands.OpenRooms());
     hands.OpenForm("Join");
     Look("join");
@@ -236,7 +237,8 @@ TEST_F(DuelRooms, TheChatAsksForItsTermsStarsWordsAndStopsFloods) {
     hands.Say("What an idiotic song");
     hands.Say("Too soon");
     EXPECT_TRUE(Confirm("1081"));
-    ada.Ask(RequestType::Chat, Json::Object({{"content", "Good evening! One more, and then we really have to start."}}));
+    ada.Ask(RequestType::Chat,
+            Json::Object({{"content", "Good evening! One more, and then we really have to start."}}));
     app->RunSeconds(0.5);
     Look("chat");
     EXPECT_EQ(ada.Pushes(Pushed::OnRoomChat).front()["content"].Text(), "What an *****ic song");
@@ -245,7 +247,8 @@ TEST_F(DuelRooms, TheChatAsksForItsTermsStarsWordsAndStopsFloods) {
     for (int line = 0; line < 100; ++line) lobby->OnRoomChat(ada.sid, ToText(line));
     EXPECT_TRUE(hands.Lines().size() == 100 && hands.Lines().front() == "0");
 
-    battle::SocketIOManager::Instance()->Dispatch(Json::Object({{"type", int(Pushed::OnReported)}, {"banTime", 360002}}));
+    battle::SocketIOManager::Instance()->Dispatch(
+        Json::Object({{"type", int(Pushed::OnReported)}, {"banTime", 360002}}));
     app->RunSeconds(2.2);
     hands.Press(chat->Object()->FindChild("Open"));
     Look("banned");

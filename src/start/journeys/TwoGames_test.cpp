@@ -1,5 +1,5 @@
-// Two people at one machine: two whole games, each a process with its own saves, meet at one server and keep to the real
-// clock. They know of each other only through their screens. The two disabled tests are their parts.
+// Two people at one machine: two whole games, each a process with its own saves, meet at one server and keep to the
+// real clock. They know of each other only through their screens. The two disabled tests are their parts.
 #include <filesystem>
 #include <thread>
 
@@ -82,8 +82,9 @@ protected:
         const auto match = Scenes::FindFirst<battle::OnlineHandleManager>();
         core = gameplay::GamePlayCore::Instance();
         player.emplace(*app, core);
-        for (int frame = 0; frame < Patience * 60 && match->Room()->RoomStatus() != battle::ROOM_STATUS::FINISH; ++frame)
-            Pace([&] { plays && IsPlaying() ? player->Frame() : app->Step(); });
+        for (int frame = 0; frame < Patience * 60 && match->Room()->RoomStatus() != battle::ROOM_STATUS::FINISH;
+             ++frame)
+            Pace([&] { plays&& IsPlaying() ? player -> Frame() : app->Step(); });
         EXPECT_EQ(match->Room()->RoomStatus(), battle::ROOM_STATUS::FINISH);
         std::string places = "\nPlaces:";
         for (const auto& one : match->Room()->list_player_view)
