@@ -104,6 +104,7 @@ std::vector<std::pair<int, HitPrecision>> PlayWith(const EffectVariant& variant)
     const char* look = std::getenv("LOOK");
     SongScene scene("mountain-king", {.drawing = look != nullptr});
     scene.app.drawsAll = false;
+    scene.song->ActionPhase = "DEFAULT";  // not every theme has lines for the fever
     if (variant.set) variant.set(*app::Singleton::FeatureConfig());
     std::vector<std::pair<int, HitPrecision>> grades;
     NoteHitPrecisionLogic::OnHitPrecisionDetermined.Add(
