@@ -9,7 +9,8 @@ TEST(Scenes, HaveTheNamesOfTheirFiles) {
     const struct {
         int number;
         std::string name;
-    } cases[] = {{0, "IntroScene"}, {25, "MergeSceneUI_1"}, {45, "GamePlay"}, {41, "41"}, {110, "MainGameSyncOp3"}, {200, "200"}};
+    } cases[] = {{0, "IntroScene"}, {25, "MergeSceneUI_1"},   {45, "GamePlay"},
+                 {41, "41"},        {110, "MainGameSyncOp3"}, {200, "200"}};
     for (const auto& [number, name] : cases) EXPECT_EQ(GetName(Scenes(number)), name);
 }
 
