@@ -45,7 +45,9 @@
 #include "player/session/UserProfileServices.h"
 #include "rankings/seasons/APIRankingController.h"
 #include "social/FacebookSDKHelper.h"
-#include "social/SocialServices.h"
+#include "social/notifications/FirebaseMessageService.h"
+#include "social/notifications/LocalPushManager.h"
+#include "social/notifications/LocalPushRemoteConfig.h"
 #include "songs/audio/AudioDeviceDetector.h"
 #include "songs/catalogue/GenreController.h"
 #include "songs/own/LocalSong.h"
@@ -481,6 +483,8 @@ Task<> GameInitializer::FinalStep() {
     const bool isCounted = opened != 0 || GlobalService::Instance()->IsNewUser();
     Settings::SetInt(Opened, isCounted ? opened + 1 : 5);  // older versions did not count
     CheckAndLogFN("FN_loading_step14");
+    Guarded([] { social::LocalPushManager::Instance()->Init(); });
+    Guarded([] { social::LocalPushRemoteConfig::Instance()->Initialize(); });
     Guarded([] { analytics::FPSTracker::Instance()->Init(); });
     Guarded([] { analytics::SQLiteDBCleaner::CheckCleanDB(); });
     Guarded([] { analytics::SQLiteEventMigration::Instance()->MigrateEvents(); });

@@ -12,7 +12,7 @@
 #include "engine/device/Analytics.h"
 #include "engine/device/Attribution.h"
 #include "player/profile/PlayerDataService.h"
-#include "social/SocialServices.h"
+#include "social/notifications/FirebaseMessageService.h"
 
 namespace analytics {
 

@@ -12,6 +12,12 @@ enum class PermissionAnswer {
     Failed,
 };
 
+// Asks the system for one of its own screens.
+struct SystemIntent {
+    std::string action, category, data;
+    Json extras;
+};
+
 class Permissions : public PlatformService<Permissions> {
 public:
     virtual bool IsGranted(const std::string& permission) const = 0;
@@ -20,6 +26,7 @@ public:
     virtual void MarkAsked(const std::string& permission) = 0;
     // The page of the system's settings where the player changes their mind.
     virtual void OpenSystemSettings() = 0;
+    virtual void StartActivity(const SystemIntent& intent) = 0;
 
     static std::shared_ptr<Permissions> MakeStandIn();
 };
@@ -31,6 +38,7 @@ public:
     Task<PermissionAnswer> Request(std::string permission) override;
     void MarkAsked(const std::string& permission) override { Note("MarkAsked " + permission); }
     void OpenSystemSettings() override { Note("OpenSystemSettings"); }
+    void StartActivity(const SystemIntent& intent) override;
 
     PermissionAnswer answer = PermissionAnswer::Granted;
 };

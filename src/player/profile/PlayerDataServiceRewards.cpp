@@ -11,6 +11,7 @@
 #include "engine/data/Localization.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
+#include "social/badges/NotificationsManager.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/navigation/SceneManager.h"
 
@@ -92,7 +93,7 @@ void PlayerDataService::UpdateDayClaimDailyReward(int day) {
                                      .claimed = true,
                                      .loop = before.loop || day >= LastDay}));
     Save();
-    // Stub: NotificationsManager::CheckNotifi(G2_dailyReward).
+    social::NotificationsManager::Instance()->CheckNotifi(social::NotificationType::G2_dailyReward);
 }
 
 void PlayerDataService::GiveDailySong() {

@@ -1,5 +1,4 @@
-// Whether the player lets the game post notifications.
-// Stub: the system is not asked; they count as switched on.
+// Whether the player lets the game post notifications, and the way to the page of the system where he can allow it.
 #pragma once
 #include "social/Room.h"
 
@@ -7,7 +6,15 @@ namespace social {
 
 class NotificationsSettingHandler {
 public:
-    static bool IsNotificationOn() { return true; }
+    static constexpr const char* PERMISSION = "android.permission.POST_NOTIFICATIONS";
+
+    static bool IsNotificationOn();
+    static void CheckShowNotificationsSettingPopup();  // only while they are off
+};
+
+class OpenNotificationsSetting {
+public:
+    static void GoToNotificationsSetting();
 };
 
 }  // namespace social

@@ -9,6 +9,7 @@
 #include "battle/rooms/JoinAndCreateController.h"
 #include "battle/rooms/RoomListController.h"
 #include "battle/rooms/RoomListItem.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
 #include "start/testing/Phone.h"

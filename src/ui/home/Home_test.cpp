@@ -184,6 +184,7 @@ TEST_F(AtHome, TheSettingsRecommendAnAppOnlyWhenThereIsOne) {
     apps.clear();
     OpenSettings();
     EXPECT_FALSE(Scenes::FindFirst<ads::ItemCrossPromotionSongList_UI>());
+    Back();  // to the screen's own profile panel
     Back();
     apps = {"##https://apps.invalid/one##tap_one#shop.title"};
     Touch("settings.title");

@@ -76,6 +76,7 @@ void SongCardUGUI::Construct(const Ref<Container>& resolver, const Ref<app::Sign
     };
     if (_signalBus) _signalBus->Subscribe<app::SongUnlockSignal>({this, redraw});
     app::MessageBus::Subscribe(app::MessageBusType::OnBuySong, {this, redraw});
+    app::MessageBus::Subscribe(app::MessageBusType::UnlockNewSong, {this, redraw});
 }
 
 bool SongCardUGUI::CheckSongUnlock(const Song& song) { return SongUtilities::IsSongUnlock(song); }

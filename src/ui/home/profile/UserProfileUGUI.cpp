@@ -19,7 +19,6 @@
 #include "ui/home/bars/LayoutController.h"
 #include "ui/home/prompts/RateMessagePopup.h"
 #include "ui/home/settings/ChooseLanguagePopUp.h"
-#include "ui/home/settings/UserProfilerPopup.h"
 #include "ui/navigation/MergeSceneType.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"

@@ -7,6 +7,7 @@
 #include "engine/data/Settings.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
+#include "social/notifications/NotificationDeepLink.h"
 #include "ui/home/prompts/RequireUpdatePopupHandler.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
 #include "ui/navigation/SceneManager.h"
@@ -50,6 +51,7 @@ Routine PopupSessionController::Flow() {
     } else {
         co_await NextFrame();
         RequireUpdatePopupHandler::Instance()->CheckOnce();
+        co_await social::NotificationDeepLink::HandleDeeplink();
         AskForRating(navigation::SceneManager::Instance()->BeforeScene);
         co_await Seconds(1);
         firstOpenSongList = true;

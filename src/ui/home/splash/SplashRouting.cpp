@@ -13,7 +13,7 @@
 #include "engine/data/Settings.h"
 #include "engine/ui/Touches.h"
 #include "player/profile/PlayerDataService.h"
-#include "social/SocialServices.h"
+#include "social/notifications/NotificationDeepLink.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
 #include "ui/navigation/SceneManager.h"

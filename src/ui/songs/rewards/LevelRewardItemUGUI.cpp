@@ -12,6 +12,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "player/session/GlobalService.h"
+#include "social/badges/NotificationsManager.h"
 #include "ui/navigation/visualstate/VisualState.h"
 
 namespace songcards {
@@ -114,7 +115,7 @@ Routine LevelRewardItemUGUI::Claim(Shared<config::ConfigLevelRewardModel> reward
     const auto player = PlayerDataService::Instance();
     if (!reward || player->GetStateLevelReward(reward->level) != RewardLevelState::Unlock) co_return;
     player->AddLevelRewardForUser(*reward);
-    // Stub: NotificationsManager::CheckNotifi(G1_levelUpReward).
+    social::NotificationsManager::Instance()->CheckNotifi(social::NotificationType::G1_levelUpReward);
     if (reward == rewardModel) InitUIWithLevel(reward->level);
     AnalyticsHelper::LogNormalAnalytic("LevelReward_Claim", "level", ToText(reward->level));
 }

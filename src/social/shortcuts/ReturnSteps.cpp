@@ -1,0 +1,119 @@
+#include "social/shortcuts/ReturnSteps.h"
+
+#include "player/session/GlobalService.h"
+#include "social/shortcuts/AppShortcutsReturnService.h"
+#include "social/shortcuts/ReturnPopups.h"
+#include "songs/audio/PlaySongPreviewManager.h"
+#include "ui/navigation/SceneManager.h"
+#include "ui/navigation/viewstack/SV_Root.h"
+
+namespace social {
+
+namespace {
+
+using navigation::PopupID;
+using ReturnService = AppShortcutsReturnService;
+using ReturnOrder = AppShortcutsReturnUIProgressOrder;
+
+Shared<ReturnService> Returns() { return app::KeshGDKServiceLoader::GetService<ReturnService>(); }
+
+class ReturnStep : public navigation::IUIProgress, public Tracked {
+public:
+    ReturnStep(ReturnOrder order, const char* name) : order(order), name(name) {}
+    int Order() const override { return int(order); }
+    std::string Name() const override { return name; }
+
+protected:
+    // What a popup's answer does: the chain ends when a song begins.
+    static void PlayOrGoOn(const ReturnService::Song& song, const char* playType, const Callback<bool>& next) {
+        if (song) {
+            player::GlobalService::Instance()->SetSongToPlay(song, song->ActionPhase, player::GAME_PLAY_MODE::NORMAL,
+                                                             "app_shortcut_return", playType);
+            navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
+        }
+        next(!song);
+    }
+    Callback<bool> Offering(const ReturnService::Song& song, const char* playType, const Callback<bool>& next) {
+        return {this, [=](bool userWantToPlay) { PlayOrGoOn(userWantToPlay ? song : nullptr, playType, next); }};
+    }
+
+private:
+    ReturnOrder order;
+    const char* name;
+};
+
+struct AppShortcutsReturnShowFSUIProgress : ReturnStep {
+    AppShortcutsReturnShowFSUIProgress() : ReturnStep(ReturnOrder::ShowFSProgress, "AppShortcut_ShowFSProgress") {}
+    void OnProgress(Callback<bool> next) override { next(true); }
+};
+
+struct AppShortcutsReturnShowGiftRewardPopupUIProgress : ReturnStep {
+    AppShortcutsReturnShowGiftRewardPopupUIProgress()
+        : ReturnStep(ReturnOrder::ShowGiftRewardPopup, "AppShortcut_ShowGiftRewardPopupUIProgress") {}
+
+    void OnProgress(Callback<bool> next) override {
+        if (!Returns()->IsNeedShowGiftRewardPopup()) return next(true);
+        const auto song = ReturnService::NextSongWillUnlock();
+        ReturnService::CompleteGiftReward();
+        navigation::SV_Root::Instance()->LoadPopup(
+            PopupID::AppShortcutsReturn_GiftRewardPopup,
+            GiftRewardPopupModel{Offering(song, "quick_action", next), song->squareCover, song->songName, song});
+        songs::PlaySongPreviewManager::Instance()->PlayPreview(song);
+    }
+};
+
+struct AppShortcutsReturnShowMissionPopupUIProgress : ReturnStep {
+    AppShortcutsReturnShowMissionPopupUIProgress()
+        : ReturnStep(ReturnOrder::ShowMissionPopup, "AppShortcut_ShowMissionPopupUIProgress") {}
+
+    void OnProgress(Callback<bool> next) override {
+        if (!Returns()->IsNeedShowMissionPopup()) return next(true);
+        MissionPopupModel model{.oldValue = ReturnService::Record().lastSongCountShowInPopup,
+                                .newValue = ReturnService::CurrentSongPlayed(),
+                                .targetValue = ReturnService::TotalSongNeedToPlay()};
+        ReturnService::UpdateLastSongCountShowInPopup();
+        model.showRewardPopup = Returns()->IsNeedShowMissionRewardPopup();
+        model.onClose = {this, [next, isDone = model.showRewardPopup](bool userWantToPlay) {
+                             const auto song =
+                                 userWantToPlay && !isDone ? ReturnService::GetSuggestedSongToPlay() : nullptr;
+                             PlayOrGoOn(song, "quick_action_mission", next);
+                         }};
+        navigation::SV_Root::Instance()->LoadPopup(PopupID::AppShortcutsReturn_MissionPopup, model);
+    }
+};
+
+struct AppShortcutsReturnShowMissionRewardPopupUIProgress : ReturnStep {
+    AppShortcutsReturnShowMissionRewardPopupUIProgress()
+        : ReturnStep(ReturnOrder::ShowMissionRewardPopup, "AppShortcut_ShowMissionRewardPopupUIProgress") {}
+
+    void OnProgress(Callback<bool> next) override {
+        if (!Returns()->IsNeedShowMissionRewardPopup()) return next(true);
+        const auto song = ReturnService::NextSongWillUnlock();
+        ReturnService::CompleteMissionReward();
+        navigation::SV_Root::Instance()->LoadPopup(PopupID::AppShortcutsReturn_MissionRewardPopup,
+                                                   MissionRewardPopupModel{Offering(song, "quick_action_mission", next),
+                                                                           song->squareCover, song->songName, song});
+        songs::PlaySongPreviewManager::Instance()->PlayPreview(song);
+    }
+};
+
+}  // namespace
+
+AppShortcutsReturnUIProgress::AppShortcutsReturnUIProgress()
+    : steps{MakeShared<AppShortcutsReturnShowFSUIProgress>(),
+            MakeShared<AppShortcutsReturnShowGiftRewardPopupUIProgress>(),
+            MakeShared<AppShortcutsReturnShowMissionPopupUIProgress>(),
+            MakeShared<AppShortcutsReturnShowMissionRewardPopupUIProgress>()} {
+    for (const auto& step : steps) _uiProgressManager.AddUIProgress(step.Get());
+}
+
+void AppShortcutsReturnUIProgress::OnProgress(Callback<bool> continueCallback) {
+    const auto service = Returns();
+    if (!service || std::exchange(service->IsProcessing, true)) return continueCallback(true);
+    _uiProgressManager.ExecuteAllUIProgress({this, [continueCallback](bool) {
+                                                 if (const auto service = Returns()) service->IsProcessing = false;
+                                                 continueCallback(true);
+                                             }});
+}
+
+}  // namespace social
