@@ -1,5 +1,6 @@
 #include "battle/client/RoomBoxes.h"
 
+#include "battle/client/OnlineAnalyticHelper.h"
 #include "engine/data/Localization.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/MessagePopup.h"
@@ -28,6 +29,17 @@ void ShowNotice(std::string_view titleKey, std::string_view contentKey) {
                                         MessagePopup::MessagePopupData{.type = navigation::MessagePopupType::Ok,
                                                                        .title = Localization::Get(titleKey),
                                                                        .content = Localization::Get(contentKey)});
+}
+
+const char* ReportRefusedJoin(ClientHandler& client, ResponseType result) {
+    using enum ResponseType;
+    static const std::map<ResponseType, const char*> keys{
+        {Room_Not_Exist, "437"}, {Room_Playing, "433"}, {Room_Full, "432"}, {Wrong_Password, "819"}, {Unknow, "438"}};
+    const auto code = keys.contains(result) ? result : Unknow;
+    client.CheckInternet({&client, [code, request = client.currentRequestType](bool hasInternet) {
+                              OnlineAnalyticHelper::LogEventOnlineError(code, request, "", hasInternet);
+                          }});
+    return keys.at(code);
 }
 
 void OpenHome() { SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3); }

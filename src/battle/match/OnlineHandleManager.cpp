@@ -174,6 +174,7 @@ void OnlineHandleManager::ShowButtons() {
 
 void OnlineHandleManager::OnRoomFinish(const Shared<RoomServerData>& room) {
     if (!room || std::exchange(exit.isRoomFinish, true)) return;
+    result->KeepFinalScores(*room);
     MessageBus::Announce(MessageBusType::StopAllEmotes);
     ingameCtrl->Refresh();
     waittingPlayerCtrl->Object()->SetActive(false);

@@ -4,6 +4,7 @@
 #include "battle/client/OnlineAnalyticHelper.h"
 #include "battle/client/RoomBoxes.h"
 #include "battle/match/MatchRules.h"
+#include "battle/seasons/SeasonSettings.h"
 #include "config/ABTestManager.h"
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"
@@ -35,17 +36,6 @@ namespace {
 
 const config::AbTestNextEvolution& ShardSettings() { return config::ABTestManager::Instance()->ABTestNextEvolution(); }
 
-bool IsRankingEnabled() {
-    const auto remote = config::ConfigManager::Instance()->configsFrb;
-    const auto ranking = remote && remote->defaultConfig ? remote->defaultConfig->battleRankConfig : nullptr;
-    return ranking && ranking->IsEnable();
-}
-
-bool IsTutorialEnabled() {
-    const auto option = AbtestController::Instance()->GetDataOptionAb(ABName::AB_BATTLE_RANKING_PROMOTE);
-    return !option.empty() && ReadJson(option).value_or(Json())["enableTutorial"].Bool();
-}
-
 }  // namespace
 
 void ModeMenuController::OnCreate() {
@@ -61,7 +51,7 @@ void ModeMenuController::OnCreate() {
 void ModeMenuController::ChooseLayout() {
     enableRanking = IsRankingEnabled();
     abtestNewUI = !enableRanking || AbtestController::IsIn(ABName::AB_BATTLE_RANKING_NEWUI);
-    abtestRankIntro = enableRanking && IsTutorialEnabled();
+    abtestRankIntro = IsRankingTutorialEnabled();
     leaderboardObj->SetActive(enableRanking);
     if (oldUI) oldUI->SetActive(!abtestNewUI);
     if (newUI) newUI->SetActive(abtestNewUI);

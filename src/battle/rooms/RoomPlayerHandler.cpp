@@ -63,14 +63,7 @@ void RoomPlayerHandler::OnJoined(ResponseType result, const std::string& passwor
 }
 
 void RoomPlayerHandler::OnJoinRefused(ResponseType result) {
-    using enum ResponseType;
-    static const std::map<ResponseType, const char*> keys{
-        {Room_Not_Exist, "437"}, {Room_Playing, "433"}, {Room_Full, "432"}, {Wrong_Password, "819"}, {Unknow, "438"}};
-    const auto code = keys.contains(result) ? result : Unknow;
-    CheckInternet({this, [code, request = currentRequestType](bool hasInternet) {
-                       Online::LogEventOnlineError(code, request, "", hasInternet);
-                   }});
-    OnConnectionError(Localization::Get(keys.at(code)), code);
+    OnConnectionError(Localization::Get(ReportRefusedJoin(*this, result)), result);
 }
 
 void RoomPlayerHandler::EnterRoom(const std::string& event) {

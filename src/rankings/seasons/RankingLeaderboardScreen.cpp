@@ -67,7 +67,6 @@ void RankingLeaderboardScreen::OnClose() {
     SVView::OnClose();
 }
 
-// Stub: the popup with the rules has no template yet.
 void RankingLeaderboardScreen::RuleClicked() {
     ScreenClicked();
     battle::OnlineAnalyticHelper::LogEventOnlineNormal(battle::OnlineAnalyticHelper::BATTLERANKING_INFO_CLICK);
@@ -138,7 +137,6 @@ void RankingLeaderboardScreen::OnUserSeason(const app::Message&) {
     if (isSeasonKnown) APIRankingController::Instance()->GetRankMe();
 }
 
-// Stub: the popup of a season's end has no template yet; the reward has been paid all the same.
 void RankingLeaderboardScreen::GetUserSeasonReward(const app::Message& message) {
     if (message.data.Is<ResultDataUserSeason>())
         SV_Root::Instance()->LoadPopup(PopupID::BattleRankingSeasonEndedPopup, message.data);

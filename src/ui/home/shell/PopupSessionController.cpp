@@ -1,6 +1,7 @@
 #include "ui/home/shell/PopupSessionController.h"
 
 #include "app/MessageBus.h"
+#include "battle/seasons/BattleRankingPromotePopup.h"
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/MenuConfig.h"
@@ -53,6 +54,8 @@ Routine PopupSessionController::Flow() {
         RequireUpdatePopupHandler::Instance()->CheckOnce();
         co_await social::NotificationDeepLink::HandleDeeplink();
         AskForRating(navigation::SceneManager::Instance()->BeforeScene);
+        if (battle::BattleRankingPromotePopup::CheckShowPopup())
+            SV_Root::Instance()->LoadPopup(PopupID::BattleRankingPromotePopup);
         co_await Seconds(1);
         firstOpenSongList = true;
     }

@@ -1,0 +1,26 @@
+// Tells what each band of final ranks wins in the season that was fetched last. With fewer than four bands its text
+// stays as it is.
+#pragma once
+#include "battle/Room.h"
+#include "rankings/seasons/SeasonRecords.h"
+#include "ui/navigation/viewstack/SVView.h"
+
+namespace engine {
+class Label;
+}
+
+namespace battle {
+
+class BattleRankingSeasonRulePopup : public navigation::SVView {
+public:
+    Ref<Label> contentRewardTxt;
+
+    // A block for each band from rank 10 on; the better ones are told as part of that.
+    static std::string RulesText(const std::vector<rankings::SeasonReward>& bands, int days);
+
+    void OnSet(const Value&) override;
+    void OnClose() override;
+    static void Describe(TypeBuilder<BattleRankingSeasonRulePopup>& t);
+};
+
+}  // namespace battle
