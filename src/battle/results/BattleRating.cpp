@@ -1,8 +1,8 @@
 #include "battle/results/BattleRating.h"
 
-#include "engine/base/Log.h"
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigModel.h"
+#include "engine/base/Log.h"
 
 namespace battle {
 

@@ -122,7 +122,8 @@ void ResultOnlineControllerSyncOp3::LogSongEnd() {
     const auto core = gameplay::GamePlayCore::Instance();
     const auto notes = core ? core->noteDatas.size() : notemode::CantivoGameplayData::notesData->size();
     if (Counter::time_played <= 15 || notes == 0) return;
-    AnalyticsHelper::Log_Me_Result(song, Counter::score, float(Counter::tile_hit) / float(notes) * 100, 0, "battle_mode");
+    AnalyticsHelper::Log_Me_Result(song, Counter::score, float(Counter::tile_hit) / float(notes) * 100, 0,
+                                   "battle_mode");
 }
 
 Standings ResultOnlineControllerSyncOp3::Players() const {
@@ -221,7 +222,7 @@ void ResultOnlineControllerSyncOp3::OnProgressRecordWinLose(Callback<> then) {
                                 RecordAndSaveDataOnline(Players());
                                 then();
                             }};
-    !isFinishRoom && LeavesOthersBehind(Players()) ? ShowPopUpLeave(record) : record();
+    !isFinishRoom&& LeavesOthersBehind(Players()) ? ShowPopUpLeave(record) : record();
 }
 
 // Somebody below him still runs, and could pass him.

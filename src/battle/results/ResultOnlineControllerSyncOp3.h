@@ -1,5 +1,5 @@
-// The result of a duel, a panel of its scene (the template "battle/result"). The board's room client sets it up when the
-// own run is over, refreshes it while the others play on, and finishes it with the own place.
+// The result of a duel, a panel of its scene (the template "battle/result"). The board's room client sets it up when
+// the own run is over, refreshes it while the others play on, and finishes it with the own place.
 //
 // It books the duel once, at the room's end or on any way out before: win or loss, and of a quick match the rating. The
 // season's points come with the final result only. Its ways out are in ...Ways.cpp, its song in ...Song.cpp.

@@ -1,6 +1,6 @@
 // What a duel's result offers of its song: to buy it, to like it, to share the scores.
-#include "ads/shop/DiscountSongsService.h"
 #include "ads/MyOfferWall.h"
+#include "ads/shop/DiscountSongsService.h"
 #include "ads/shop/ShopPopup.h"
 #include "battle/client/OnlineAnalyticHelper.h"
 #include "battle/players/PlayerPictures.h"

@@ -89,7 +89,8 @@ void ResultOnlineItemView::ShowRubyResult(const Shared<RoomServerData>& room, co
     if (index == 1) return statusVS->SetState("Top");
     // The places that would win coins keep their light.
     const auto& coins = ConfigManager::Instance()->configsFrb->coinForOnlie;
-    if (index > 1 && index <= std::ssize(coins) && coins[index - 1] >= 1 && room->list_player_view.size() >= coins.size())
+    if (index > 1 && index <= std::ssize(coins) && coins[index - 1] >= 1 &&
+        room->list_player_view.size() >= coins.size())
         statusVS->SetState("Running");
 }
 

@@ -51,7 +51,8 @@ void BattleRankingPromotePopup::UpdateSeason(const rankings::ResultDataSession& 
 void BattleRankingPromotePopup::OnPlay_Click() {
     config::ConfigManager::Instance()->SetCurrentSceneType(navigation::MergeSceneType::ONLINE);
     OpenHome();
-    app::MessageBus::Announce({app::MessageBusType::SetSceneType, navigation::MergeSceneType::ONLINE});  // if he is there
+    app::MessageBus::Announce(
+        {app::MessageBusType::SetSceneType, navigation::MergeSceneType::ONLINE});  // if he is there
     LogWithCounts(OnlineAnalyticHelper::BATTLERANKING_PROMO_POPUP_CLICK);
     OnClose();
 }

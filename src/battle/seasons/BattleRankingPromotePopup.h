@@ -1,5 +1,5 @@
-// Invites a player to the season of duels who has played none yet, or none for a while. Home asks CheckShowPopup when he
-// arrives; ConditionBattleRankingPromote has the numbers.
+// Invites a player to the season of duels who has played none yet, or none for a while. Home asks CheckShowPopup when
+// he arrives; ConditionBattleRankingPromote has the numbers.
 #pragma once
 #include "battle/Room.h"
 #include "rankings/seasons/SeasonRecords.h"

@@ -27,7 +27,8 @@ void BattleRankingSeasonAvatarPopup::OnSet(const Value& data) {
     listAvatar = *ids;
     previous = nullptr;
     OfferSocialPicture();
-    BattleRankingSeasonAvatarItem::OnSelectedAvatar->AddOnce(this, &BattleRankingSeasonAvatarPopup::HandleSelectedAvatar);
+    BattleRankingSeasonAvatarItem::OnSelectedAvatar->AddOnce(this,
+                                                             &BattleRankingSeasonAvatarPopup::HandleSelectedAvatar);
 
     const auto worn = APIRankingController::Instance()->Avatar();
     auto& items = listBattleRankingSeasonAvatarItem;
@@ -75,7 +76,8 @@ void BattleRankingSeasonAvatarPopup::LogEventPopupClosed() const {
 
 void BattleRankingSeasonAvatarPopup::OnBeforeHide() {
     SVView::OnBeforeHide();
-    BattleRankingSeasonAvatarItem::OnSelectedAvatar->Remove(this, &BattleRankingSeasonAvatarPopup::HandleSelectedAvatar);
+    BattleRankingSeasonAvatarItem::OnSelectedAvatar->Remove(this,
+                                                            &BattleRankingSeasonAvatarPopup::HandleSelectedAvatar);
     if (!previous) return;
     app::MessageBus::Announce({app::MessageBusType::SetUserAvatar});
     PlayerDataService::Instance()->ForceSave(true);

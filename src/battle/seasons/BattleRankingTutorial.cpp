@@ -54,7 +54,8 @@ void BattleRankingTutorial::OnSet(const Value& data) {
     if (onRuleClicked) return;
     dontSend = okToClose = false;
     scaleV = scaleRect->GetScaleVector();
-    for (const auto& part : {handTxt->Object(), congratTxt->Object(), introTxt->Object(), gotObj}) part->SetActive(false);
+    for (const auto& part : {handTxt->Object(), congratTxt->Object(), introTxt->Object(), gotObj})
+        part->SetActive(false);
     const auto elements = data.Get<Elements>();
     if (!elements) return;
     step = Settings::GetInt(GameConst::PREF_BATTLE_TUT);

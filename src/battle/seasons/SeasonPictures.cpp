@@ -42,7 +42,8 @@ void LoadSeasonAvatar(const Ref<Component>& owner, const Ref<Image>& image, cons
     constexpr std::string_view social = config::GameConst::AVARTAR_FACEBOOK;
     if (wanted.empty()) return;
     const auto show = ShowIfWanted(owner, image, wanted, {});
-    if (!wanted.ends_with(social)) return FetchSprite(owner, rankings::APIRankingController::GetUrlAvatar(wanted), show);
+    if (!wanted.ends_with(social))
+        return FetchSprite(owner, rankings::APIRankingController::GetUrlAvatar(wanted), show);
     // Its address holds a key, which must not name a file of the cache.
     assets::ResourceLoaderManager::Instance()->DownloadSprite(
         rankings::SocialPictureUrl(Replace(wanted, social, "")),

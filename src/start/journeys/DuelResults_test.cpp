@@ -45,7 +45,8 @@ protected:
             app->RunSeconds(1.1);
             Tap(lobby->playOnlineBtn->Object());
         } else {
-            const auto room = ada.Ask(RequestType::CreateRoom, Json::Object({{"room_name", "Dawn"}, {"password", "key"}}));
+            const auto room =
+                ada.Ask(RequestType::CreateRoom, Json::Object({{"room_name", "Dawn"}, {"password", "key"}}));
             ASSERT_TRUE(OpenRoom(room["unique_id"].Text()));
             PlayerDataService::Instance()->CurrentRoomBattlePass = "key";
             ada.Ask(RequestType::Move2GamePlay);
@@ -129,9 +130,11 @@ TEST_F(DuelResult, WhoLeavesEarlyIsRatedBehindTheOthersAndGetsNoPoints) {
 TEST_F(DuelResult, TheFifthWinOpensASongAndTheSixthPaysNoShard) {
     // All but one of the songs for coins have been bought with them.
     auto locked = config::ConfigManager::Instance()->configSongData()->GetAllSongInRecord();
-    std::erase_if(locked, [](const auto& song) { return song->levelUnlock != -1 || SongUtilities::IsSongUnlock(song); });
+    std::erase_if(locked,
+                  [](const auto& song) { return song->levelUnlock != -1 || SongUtilities::IsSongUnlock(song); });
     ASSERT_GT(locked.size(), 3u);
-    for (size_t i = 2; i < locked.size(); ++i) SongUtilities::UnlockSong(locked[i], player::UNLOCK_METHOD::COIN, "coin", {});
+    for (size_t i = 2; i < locked.size(); ++i)
+        SongUtilities::UnlockSong(locked[i], player::UNLOCK_METHOD::COIN, "coin", {});
 
     ASSERT_TRUE(OpenQuickMatch());
     for (int win = 1; win <= 5; ++win) {
@@ -218,7 +221,8 @@ TEST_F(DuelResult, AHostKeepsHisWinWhenAGuestIsBackFirstAndIsSentOutWhenHeStays)
 }
 
 TEST_F(DuelResult, ASongWithAPriceIsBoughtLikedSharedAndPlayedAlone) {
-    const auto song = config::ConfigManager::Instance()->configSongData()->GetSongDataItemById(Song("fur-elise").songId);
+    const auto song =
+        config::ConfigManager::Instance()->configSongData()->GetSongDataItemById(Song("fur-elise").songId);
     song->levelUnlock = 99;
     song->SetTypes_S(songs::SongTypes::RUBY);
     song->priceRuby = Profile().ruby + 30;

@@ -153,7 +153,8 @@ TEST_F(SeasonPopups, AMissingPictureKeepsNoRewardFromClosing) {
 
 TEST_F(SeasonPopups, AChosenAvatarIsKeptAndTheSocialPictureStandsFirst) {
     const auto owned = [] { return APIRankingController::Instance()->RankingData()->allAvatar; };
-    APIRankingController::Instance()->RankingData()->allAvatar = {"CommonFirefly", "RareMoth", "EpicKoi", "LegendaryCrane"};
+    APIRankingController::Instance()->RankingData()->allAvatar = {"CommonFirefly", "RareMoth", "EpicKoi",
+                                                                  "LegendaryCrane"};
     const auto dot = SceneObject::Make("Dot", app->Owner());
     const auto holder = SceneObject::Make("Button", app->Owner());
     holder->SetActive(false);
@@ -163,7 +164,8 @@ TEST_F(SeasonPopups, AChosenAvatarIsKeptAndTheSocialPictureStandsFirst) {
     EXPECT_TRUE(dot->IsActive());
 
     for (int showing = 0; showing < 2; ++showing) {
-        const auto popup = Open<battle::BattleRankingSeasonAvatarPopup>(PopupID::BattleRankingSeasonAvatarPopup, owned());
+        const auto popup =
+            Open<battle::BattleRankingSeasonAvatarPopup>(PopupID::BattleRankingSeasonAvatarPopup, owned());
         const auto items = popup->listBattleRankingSeasonAvatarItem;
         ASSERT_EQ(items.size(), 5u);
         EXPECT_TRUE(items[0]->id == Profile().facebook_id + "Facebook" && items[0]->selected->IsActive());
