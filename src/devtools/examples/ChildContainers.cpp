@@ -50,6 +50,9 @@ void ChildContainerSpawner::Describe(TypeBuilder<ChildContainerSpawner>& t) {
 void ChildContainerSpawner::SpawnChildContainer() {
     if (!_parentContainer || !_childContainerPrefab)
         return Log::Error("Parent container or child container prefab is not set.");
+    // The scene stack names its own scope as the parent of all that is built while a scene loads.
+    const ParentOverride scene(Object()->GetInParents<LifetimeScope>());
+    _parentContainer->Build();
     const ParentOverride parent(_parentContainer);
     Instantiate(_childContainerPrefab, Object())->Build();
 }
