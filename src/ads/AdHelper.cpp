@@ -20,6 +20,7 @@
 #include "engine/data/Settings.h"
 #include "engine/device/Device.h"
 #include "engine/motion/After.h"
+#include "gameplay/core/revive/older/ContinuePopUpAB_Apr1.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
@@ -271,9 +272,12 @@ void AdHelper::HandleEvent(const AdsEvent& event) {
             return OnFinishRewardVideo(RewardVideoResult::JUST_CLOSE);
         case AdsEventType::REWARD_ADS_REWARD_RECEIVED:
             return OnFinishRewardVideo(RewardVideoResult::FINISH_REWARD_ADS);
+        case AdsEventType::REWARD_ADS_OPEN:
+        case AdsEventType::REWARD_ADS_SHOW_SUCCESS:
+            if (typeReward == TypeReward::ContinueGame && gameplay::ContinuePopUpAB_Apr1::ConditionEventContinueShow())
+                AnalyticsHelper::LogNormalAnalytic(AnalyticsHelper::FN_CONTINUE_SHOW);
+            return;
         default:
-            // Stub: when a revive video opens or is shown, "FN_Continue_Show" is logged if the older continue popup's
-            // ConditionEventContinueShow holds.
             return;
     }
 }

@@ -58,7 +58,8 @@ bool StartingSceneFXController::CanShowStartNote() const {
 void StartingSceneFXController::OnGameSetUp() {
     const auto scene = GamePlayCore::Instance()->gamePlaySceneController;
     _currentTileStart = scene ? scene->startTile : nullptr;
-    if (!_currentTileStart || !CanShowStartNote()) return;
+    if (!_currentTileStart) return;
+    if (!CanShowStartNote()) return _currentTileStart->ToggleInteractableState(true);
     if (!idleFX && _startNoteIdleFX) idleFX = Instantiate(_startNoteIdleFX, _currentTileStart->Object());
     if (idleFX) {
         idleFX->StopAndClear();

@@ -153,8 +153,8 @@ void NoteScene::OnGameOver() {
     const bool mayContinue = !gamelogic->isListenThisSong && gamelogic->CanContinue() &&
                              Settings::GetInt(config::GameConst::OFF_ADS_TUTORIAL, 1) == 1 &&
                              !CantivoGameplayData::IsChallengeMode();
-    // Stub: who may continue gets the popup ContinuePopupABApr1 with this controller as its data, once there is one.
-    (void)mayContinue;
+    if (mayContinue)
+        return SceneManager::Instance()->OpenPopup(navigation::Scenes::ContinuePopupABApr1, Ref<NoteScene>(this));
     Board().gameStarted = false;
     EndGame();
 }

@@ -17,13 +17,13 @@
 #include "engine/scene/Assets.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
-#include "gameplay/core/ReviveTile.h"
 #include "gameplay/core/revive/GamePlayLoseLogic.h"
+#include "gameplay/core/revive/older/ContinuePopUpAB_Apr1.h"
+#include "gameplay/core/revive/older/ReviveTile.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/core/scene/UIEndLessModePopup.h"
 #include "gameplay/core/shield/ShieldActivation.h"
 #include "gameplay/tiles/TileBase.h"
-#include "gameplay/tiles/big/BigTile.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/QuestManager.h"
 #include "player/session/GlobalService.h"
@@ -106,14 +106,9 @@ void GamePlaySceneController::UpdateReviveTile() {
     const auto lowest = gamePlay && loseLogic ? loseLogic->GetDualLowestTile() : std::vector<Ref<TileBase>>();
     if (lowest.empty()) return;
     Show(reviveParent, true);
-    if (reviveTile) {
-        const auto& tile = lowest.front();
-        const auto type = tile->noteData->type;
-        int lane = tile.As<BigTile>() ? 0 : tile->lane;
-        if (type == NoteDataType::Dual_Multi) lane = lane == 2 ? 0 : lane == 1 ? 3 : lane;
-        reviveTile->Refresh(ReviveType::Normal, lane, cam, true,
+    if (reviveTile)
+        reviveTile->Refresh(ReviveType::Normal, LaneOfOffer(lowest.front()), cam, true,
                             config::ConfigManager::Instance()->configsFrb->FreeReviveCount());
-    }
     if (tileBG && cam) tileBG->SetPosition(tileBG->Position().XY().WithY(cam->Object()->Position().y));
 }
 

@@ -1,10 +1,15 @@
 // Which tiles the run is played with, and how the background follows stars and fever.
 #include "analytics/AnalyticsHelper.h"
+#include "app/Async.h"
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
 #include "app/kit/ExtendedGameObject.h"
+#include "app/registry/OffloadFeaturesManager.h"
+#include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
 #include "config/ConfigManager.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/flags/MenuFlags.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/MenuConfig.h"
 #include "config/tables/ConfigABThemeSelection.h"
@@ -19,7 +24,7 @@
 #include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/effects/SliceAnim.h"
 #include "gameplay/tiles/TileSetItem.h"
-#include "gameplay/tiles/start/TileStart.h"
+#include "gameplay/tiles/start/NewTutorialController.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
@@ -46,6 +51,22 @@ bool IsChosenByTest() {
            ConfigABThemeSelection::RunSelectionThemeV2();
 }
 
+config::OnboardingHintConfig HintOfFirstSong() {
+    const Ref<app::OffloadFeaturesManager> features = app::Singleton::OffloadFeaturesManager;
+    const bool isOn = features && features->IsIncludedAndEnabled(app::OffloadFeatureType::OnboardingHintUIX);
+    if (!isOn || player::PlayerDataService::Instance()->isTutorialDone()) return {};
+    return app::Singleton::FeatureConfig()->OnboardingHint.Config();
+}
+
+void PlaySoon(const Ref<NewVideoTutorial>& video, int index) {
+    video->Object()->SetActive(false);
+    const auto play = [video, index] {
+        video->Object()->SetActive(true);
+        video->Play(index);
+    };
+    app::Async::Call({video, play}, 1);
+}
+
 Color TextColorOf(const Ref<TileStart>& tile) {
     return tile && tile->textStart ? tile->textStart->color : Color::White;
 }
@@ -63,8 +84,17 @@ Ref<themes::ThemeController> GamePlaySceneController::GetCurTheme() const {
 }
 
 void GamePlaySceneController::MakeStartTile(const TileSet& tileSet) {
-    if (!tileSet.tileStart) return;
-    startTile = app::ExtendedGameObject::InstantiateWith(_resolver, tileSet.tileStart, Object());
+    const auto hint = HintOfFirstSong();
+    const auto lessons = NewTutorialController::Instance();
+    if (lessons && hint.OnboardingHintType == 1) {
+        startTile = app::ExtendedGameObject::Instantiate(lessons->VideoTutorial(), Object());
+        startTile->Object()->SetLocalPosition(Vector3());
+        PlaySoon(startTile->Object()->GetInChildren<NewVideoTutorial>(true), hint.VideoType);
+    } else {
+        const auto model = lessons && hint.OnboardingHintType == 2 ? lessons->TutorialStartNote() : tileSet.tileStart;
+        if (!model) return;
+        startTile = app::ExtendedGameObject::InstantiateWith(_resolver, model, Object());
+    }
     startTile->SetCam(cam);
 }
 

@@ -13,6 +13,7 @@
 #include "engine/motion/After.h"
 #include "engine/motion/ObjectTweens.h"
 #include "gameplay/core/GamePlayCore.h"
+#include "gameplay/core/revive/older/ContinuePopUpAB_Apr1.h"
 #include "gameplay/effects/StarCrownManager.h"
 #include "notemode/CantivoGameplayData.h"
 #include "player/profile/PlayerDataService.h"
@@ -44,6 +45,7 @@ void StarCrownBar::OnCreate() {
     core->OnEndGame.Add(this, &StarCrownBar::OnEndGame);
     core->OnEndTrialTheme.Add(this, &StarCrownBar::OnEndTrialTheme);
     core->OnContinueGame.Add(this, &StarCrownBar::OnContinueGame);
+    ContinuePopUpAB_Apr1::OnContinueFree.Add(this, &StarCrownBar::OnContinueGame);
     if (_signalBus) _signalBus->Subscribe<app::ReplaySignal>({this, &StarCrownBar::OnReplay});
     SetDefaultSprites();
     Init();
