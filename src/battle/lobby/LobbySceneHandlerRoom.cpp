@@ -14,6 +14,7 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "notemode/scenes/NoteModeSong.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
 #include "ui/navigation/SceneManager.h"
@@ -78,11 +79,15 @@ void LobbySceneHandler::GoToGameplayScene() {
     const auto row = RowOfRoomSong(*room->songData);
     const auto theme =
         IsBlank(row->ActionPhase) ? app::Singleton::GameConfigManager()->GameInfo()->DefaultTheme() : row->ActionPhase;
-    session->SetSongToPlay(row, theme, player::GAME_PLAY_MODE::ONLINE, "", "");
+    const navigation::Scenes board = notemode::NoteModeChoices::battleScene;
+    if (board == navigation::Scenes::GamePlayOnline)
+        session->SetSongToPlay(row, theme, player::GAME_PLAY_MODE::ONLINE, "", "");
+    else
+        notemode::ChooseNoteSong(notemode::ForNoteBoard(*row, notemode::NoteModeChoices::battleTheme), player::GAME_PLAY_MODE::ONLINE);
     // What befalls the room from here on is the board's to tell: a box would be left behind with this scene.
     BeginLeaving();
     SetIsPlay(true);
-    SceneManager::Instance()->OpenScene(navigation::Scenes::GamePlayOnline);
+    SceneManager::Instance()->OpenScene(board);
     AnalyticsHelper::LogOnline("MP MoveTo Gameplay", "");
     OnlineAnalyticHelper::SetTimer();
     AnalyticsHelper::LogTimeBeginToMovetoGP();

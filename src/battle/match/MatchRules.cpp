@@ -62,6 +62,15 @@ bool AddShardsOfPlace(int index) {
     return true;
 }
 
+void RewardShard(ResultOnlineControllerSyncOp3& result, ROOM_TYPE roomType, int index) {
+    const auto& settings = config::ABTestManager::Instance()->ABTestNextEvolution();
+    if (roomType != ROOM_TYPE::RANK || !settings.isUsingSongShard) return;
+    result.Init(index);
+    if (!AddShardsOfPlace(index)) return;
+    result.SaveSong();
+    AnalyticsHelper::LogSongShardReceived(settings.shardClaim, "quickmatch");
+}
+
 // ---- the ways out
 
 namespace {

@@ -5,6 +5,8 @@
 
 namespace battle {
 
+class ResultOnlineControllerSyncOp3;
+
 // Lets scores out at one for each 0.35 s. Quiet time is saved up, without a limit.
 class ScorePace {
 public:
@@ -28,6 +30,8 @@ int& ShardsOfToday();
 // Adds the shards of that place to the profile, as far as the day's limit goes. False when the limit has been reached,
 // or no song is left to win.
 bool AddShardsOfPlace(int index);
+// That, where the room and the settings pay any; the result is told before and after.
+void RewardShard(ResultOnlineControllerSyncOp3& result, ROOM_TYPE roomType, int index);
 
 // The box of a kick, a refused start or a lost line; only the first of them is shown. The board's room client holds
 // it, stops its own board, and calls it from its hooks.

@@ -183,7 +183,7 @@ void OnlineHandleManager::OnRoomFinish(const Shared<RoomServerData>& room) {
 
     const int index = PlaceIn(*room, Sid());
     if (const auto me = room->GetPlayer(Sid()); me && me->score >= 1) {
-        RewardShard(index);
+        RewardShard(*result, roomType, index);
         if (index == 0) {
             gameplay::GamePlayLoseLogic::OnGameLose.Remove(this, &OnlineHandleManager::ProgressWhenGameLose);
             dying.Cancel();
@@ -193,15 +193,6 @@ void OnlineHandleManager::OnRoomFinish(const Shared<RoomServerData>& room) {
     }
     StopBoard();
     result->OnFinish(index);
-}
-
-void OnlineHandleManager::RewardShard(int index) {
-    const auto& settings = config::ABTestManager::Instance()->ABTestNextEvolution();
-    if (roomType != ROOM_TYPE::RANK || !settings.isUsingSongShard) return;
-    result->Init(index);
-    if (!AddShardsOfPlace(index)) return;
-    result->SaveSong();
-    AnalyticsHelper::LogSongShardReceived(settings.shardClaim, "quickmatch");
 }
 
 Routine OnlineHandleManager::ShowWin() {

@@ -72,7 +72,6 @@ private:
     void OnSongEnd(const app::Message&);
     void ReportEnd();
     void OnMeDie(const app::Message&);
-    void RewardShard(int index);
     Routine ShowWin();
     void StopBoard();
     void ShowButtons();

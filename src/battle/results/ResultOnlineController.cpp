@@ -3,6 +3,7 @@
 #include "analytics/AnalyticsHelper.h"
 #include "app/LogV2.h"
 #include "battle/client/RoomBoxes.h"
+#include "battle/notes/OnlMainGameController.h"
 #include "engine/ui/Label.h"
 #include "ui/navigation/SceneManager.h"
 
@@ -37,9 +38,9 @@ void ResultOnlineController::OnReplay() {
     AnalyticsHelper::LogNormalAnalytic("MP Player Battle", "From", "Battle_From_Replay");
 }
 
-// Stub: olnController is to be the controller of the older note board, OnlMainGameController.
 void ResultOnlineController::LeaveRoom() {
-    olnController ? olnController->LeaveRoom() : SocketIOManager::Instance()->Close();
+    if (olnController) olnController->LeaveRoom();
+    SocketIOManager::Instance()->Close();
 }
 
 void ResultOnlineController::Describe(TypeBuilder<ResultOnlineController>& t) {

@@ -9,11 +9,13 @@ class Label;
 
 namespace battle {
 
+class OnlMainGameController;
+
 class ResultOnlineController : public Component {
 public:
     Ref<Label> lbStatusGame;
     Ref<SceneObject> btnClose;
-    Ref<ClientHandler> olnController;  // leaves the room; without one the connection is closed
+    Ref<OnlMainGameController> olnController;  // optional
 
     void Setup();  // the player has fallen
     void RefreshUI() {}

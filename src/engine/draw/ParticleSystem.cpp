@@ -194,9 +194,9 @@ void ParticleSystem::Draw(Painter& painter, const Affine& view) {
             const Rect whole = shown->GetTexture()->Part();  // its first row is on top
             const Rect part =
                 Rect::FromCorners(whole.At({cell.x, 1 - cell.y - cell.w}), whole.At({cell.x + cell.z, 1 - cell.y}));
-            painter.Quad(placed, Rect::Around({0, 0}, drawn), part, TintOf(color));
+            painter.Quad(placed, Rect::Around(pivot * drawn, drawn), part, TintOf(color));
         } else {
-            DrawSprite(painter, placed, Rect::Around({0, 0}, drawn), shown, TintOf(color));
+            DrawSprite(painter, placed, Rect::Around(pivot * drawn, drawn), shown, TintOf(color));
         }
     }
 }
@@ -211,7 +211,7 @@ void ParticleSystem::Describe(TypeBuilder<ParticleSystem>& t) {
     t.Fields<&P::duration, &P::loop, &P::playOnEnable, &P::startDelay, &P::simulationSpeed, &P::realTime,
              &P::worldSpace, &P::most, &P::whenStopped, &P::rate, &P::bursts, &P::shape, &P::shapeSize, &P::direction,
              &P::speed, &P::lifetime, &P::size, &P::rotation, &P::spin, &P::startColor, &P::startColorTo, &P::gravity,
-             &P::drag, &P::sizeOverLife, &P::colorOverLife, &P::widthFactor, &P::faceFlight, &P::sprite, &P::frames,
+             &P::drag, &P::sizeOverLife, &P::colorOverLife, &P::widthFactor, &P::pivot, &P::faceFlight, &P::sprite, &P::frames,
              &P::randomFrame>();
     t.Operations<&P::Play, &P::Stop, &P::StopAndClear>();
 }

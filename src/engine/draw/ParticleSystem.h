@@ -57,6 +57,7 @@ public:
     Curve sizeOverLife;  // 0..1; empty: even
     Gradient colorOverLife;
     float widthFactor = 1;    // makes all of them wider than their picture is
+    Vector2 pivot;            // each is drawn beside its place by this share of its size
     bool faceFlight = false;  // turned to where they fly
 
     Asset<Sprite> sprite;

@@ -80,10 +80,10 @@ void GamePlay::ResetGame() {
     else if (infoTile)
         infoTile->SetSongInfo(Song().songName, BestScore());
     numTileGenerated = 0;
-    scoreDisplay->Object()->SetActive(true);
-    scoreDisplay->RenderNumber(0);
     isListenThisSong = false;
     Counter::Clear();
+    ShowScore(true);
+    RenderScore();
     Board().ResetForNewGame();
     tilesContainer->SetActive(Session().playmode == player::GAME_PLAY_MODE::NORMAL || Session().IsChallengeMode());
     Assets::Trim();
@@ -91,18 +91,18 @@ void GamePlay::ResetGame() {
 
 void GamePlay::OnStartGame(bool isOnline) {
     if (isListenThisSong) {
-        scoreDisplay->Object()->SetActive(false);
+        ShowScore(false);
         SetAutoPlayUI();
     }
     SetCurrentState(isListenThisSong ? GameState::AutoPlay : GameState::Playing);
     tilesContainer->SetActive(false);
-    if (Session().isInTutorialNewUser) {
-        AnalyticsHelper::LogNormalAnalytic(AnalyticsHelper::EVENT_FUNNEL_12_SONG_START_TUTORIAL, "From", "Origin");
-    } else {
-        const char* origin = isOnline ? "Online" : Session().isInChartList ? "ChartList" : "Single";
-        AnalyticsHelper::LogNormalAnalytic(AnalyticsHelper::EVENT_FUNNEL_14_SONG_START_ALL, "From", origin);
-    }
+    AnalyticsHelper::LogNormalAnalytic(Session().isInTutorialNewUser ? AnalyticsHelper::EVENT_FUNNEL_12_SONG_START_TUTORIAL : AnalyticsHelper::EVENT_FUNNEL_14_SONG_START_ALL, "From", StartOrigin(isOnline));
     AnalyticsHelper::AddFirebaseSegmentTimeStart();
+}
+
+const char* GamePlay::StartOrigin(bool isOnline) const {
+    if (Session().isInTutorialNewUser) return "Origin";
+    return isOnline ? "Online" : Session().isInChartList ? "ChartList" : "Single";
 }
 
 void GamePlay::ChangeStatusToGameOver() {
@@ -117,12 +117,14 @@ void GamePlay::ProcessGameOverEvent() {
 }
 
 bool GamePlay::CanContinue() const {
+    return AllowsContinue(config::ConfigManager::Instance()->configsFrb->valueContinue, Counter::score);
+}
+
+bool GamePlay::AllowsContinue(const std::vector<float>& shares, int score) const {
     if (gameState == GameState::AutoPlay) return false;
-    const auto& remote = *config::ConfigManager::Instance()->configsFrb;
-    if (remote.valueContinue.empty()) return numContinue < remote.maxContinuePerGame;
-    LogV2::Log("_score " + ToText(*Counter::score));
-    return numContinue < std::ssize(remote.valueContinue) &&
-           float(BestScore()) * remote.valueContinue[static_cast<size_t>(numContinue)] <= float(*Counter::score);
+    if (shares.empty()) return numContinue < config::ConfigManager::Instance()->configsFrb->maxContinuePerGame;
+    LogV2::Log("_score " + ToText(score));
+    return numContinue < std::ssize(shares) && float(BestScore()) * shares[static_cast<size_t>(numContinue)] <= float(score);
 }
 
 int GamePlay::GetPriceForContinuePlaying() const {
@@ -144,8 +146,18 @@ Routine GamePlay::WaitToContinue() {
 // ---- notes
 
 void GamePlay::SpawnTiles() {
-    constexpr int notesOnBoard = 10;
-    for (int i = 0; i < notesOnBoard; ++i) GenerateNextTile2();
+    for (int i = 0; i < NotesOnBoard(); ++i) GenerateNextTile2();
+}
+
+// What would appear in the middle of the screen; never the first note of a pass.
+bool GamePlay::IsPassedOver(const NoteData& note, float baseY) const {
+    const auto& board = Board();
+    return note.noteOrder > 0 && board.HeightOf(note, baseY) < std::max(board.GetTopPositionY(), board.cacheLastPosLimit);
+}
+
+int GamePlay::LaneOf(const NoteData& note) const {
+    const auto last = Board().GetLastNoteActive();
+    return last && last->TakesLane(note.laneIndex) ? 3 - note.laneIndex : note.laneIndex;
 }
 
 void GamePlay::GenerateNextTile2() {
@@ -155,23 +167,18 @@ void GamePlay::GenerateNextTile2() {
     if (count == 0) return;
     auto& board = Board();
     const float passLength = (notes.back()->timeAppear + notes.back()->duration + 1) * Song().beginDistanceBySecond;
-    const float lowest = std::max(board.GetTopPositionY(), board.cacheLastPosLimit);
-
-    // What would appear in the middle of the screen is passed over; never the first note of a pass.
     for (numTileGenerated = std::max(numTileGenerated, 0);; ++numTileGenerated) {
         const int index = numTileGenerated % count, loop = numTileGenerated / count;
         const auto& note = notes[static_cast<size_t>(index)];
         Vector3 base = dafaultspawnPos;
         base.y += (passLength + betweenPasses) * float(loop);
-        if (index > 0 && note->noteOrder > 0 && board.HeightOf(*note, base.y) < lowest) continue;
+        if (index > 0 && IsPassedOver(*note, base.y)) continue;
 
         const float next = index + 1 < count ? notes[static_cast<size_t>(index) + 1]->timeAppear
                            : board.audio1    ? board.audio1->timeClip
                                              : note->timeAppear;
         note->timeKeepSong = next - note->timeAppear;
-        const auto last = board.GetLastNoteActive();
-        const bool isTaken = last && last->TakesLane(note->laneIndex);
-        board.CreateNewNote(note, base, loop, index, isTaken ? 3 - note->laneIndex : note->laneIndex);
+        board.CreateNewNote(note, base, loop, index, LaneOf(*note));
         ++numTileGenerated;
         return;
     }
@@ -192,9 +199,13 @@ void GamePlay::IncreaseAndShowScore(int mode, int score) {
         score = isFull ? Config().SCORE_PERFECT : mode == 2 ? Config().SCORE_GREAT : Config().SCORE_BAD;
     }
     *Counter::score += score;
-    scoreDisplay->RenderNumber(Counter::score);
+    RenderScore();
     animScoreDisplay->SetTrigger("Jump");
 }
+
+void GamePlay::ShowScore(bool isShown) { scoreDisplay->Object()->SetActive(isShown); }
+
+void GamePlay::RenderScore() { scoreDisplay->RenderNumber(Counter::score); }
 
 void GamePlay::EffectStar() { ShowRecordProgress(GameData().Star()); }
 

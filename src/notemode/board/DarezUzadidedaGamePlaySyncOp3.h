@@ -4,7 +4,7 @@
 #pragma once
 #include "engine/base/Static.h"
 #include "engine/scene/Component.h"
-#include "notemode/Room.h"
+#include "notemode/CantivoGameplayData.h"
 
 namespace engine {
 class Animator;
@@ -48,25 +48,25 @@ public:
 
     void PrepareNewGame();
     virtual void ResetGame();
-    virtual void OnStartGame(bool isOnline);
+    void OnStartGame(bool isOnline);
     void ChangeStatusToGameOver();  // at the moment of the fault
     void ProcessGameOverEvent();    // when it has been shown
 
     virtual bool CanContinue() const;
     int GetPriceForContinuePlaying() const;  // diamonds
     int GetNumContinue() const { return numContinue; }
-    void ContinueGame(bool afterPausing);
+    virtual void ContinueGame(bool afterPausing);
 
     // ---- notes: the chart is repeated without end
 
-    virtual void GenerateNextTile2();
+    void GenerateNextTile2();
     void SpawnTiles();
     void ResetNumtileGeneratedFlowCoffLoop();
 
     // ---- score
 
     // Modes 3, 2 and 1 are grades with points of their own; any other adds `score`.
-    virtual void IncreaseAndShowScore(int mode, int score);
+    void IncreaseAndShowScore(int mode, int score);
     void EffectStar();
     virtual void ShowRecordProgress(int stars);
     void SetAutoPlayUI();
@@ -86,6 +86,16 @@ public:
     static void Describe(TypeBuilder<DarezUzadidedaGamePlaySyncOp3>& t);
 
 protected:
+    // Where the older twin differs.
+    virtual int NotesOnBoard() const { return 10; }
+    virtual bool IsPassedOver(const NoteData& note, float baseY) const;
+    virtual int LaneOf(const NoteData& note) const;
+    virtual void ShowScore(bool isShown);
+    virtual void RenderScore();
+    virtual const char* StartOrigin(bool isOnline) const;
+
+    // Each continue needs its share of the best score.
+    bool AllowsContinue(const std::vector<float>& shares, int score) const;
     static int BestScore();
     Routine WaitToContinue();
 

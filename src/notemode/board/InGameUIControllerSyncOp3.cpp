@@ -139,7 +139,7 @@ float NoteBoard::tileWidth() const {
 // ---- a game
 
 void NoteBoard::ResetForNewGame() {
-    if (friendPoint) friendPoint->Init();
+    if (ShowsFriends()) friendPoint->Init();
     globalIndexNote = -1;
     boxSpawnwed = 0;
     cacheLastPosLimit = distanTouchFalse = 0;

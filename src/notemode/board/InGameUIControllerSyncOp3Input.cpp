@@ -249,6 +249,7 @@ void NoteBoard::GenerateNoteDie(const Finger& touch) const {
     marker->Object()->SetLocalPosition(
         Vector3{tileWidth() * std::trunc(place.x / tileWidth()), row->Y(), row->Object()->LocalPosition().z});
     marker->Setup(row->height);
+    marker->FadeOut(1.6f, 0.4f);
     Destroy(marker->Object(), 2);
 }
 

@@ -12,9 +12,25 @@ public:
     static void Describe(TypeBuilder<NoteDie>& t);
 
 protected:
+    virtual std::vector<Ref<SpriteRenderer>> FadingPictures() const;
+
     Ref<SpriteRenderer> sprite;                 // the plain look
     std::vector<Ref<SceneObject>> layoutTiles;  // the themed one: bottom, middle, top
     Ref<SceneObject> UIcurrent, UIthemes;
+};
+
+// The older board's: a plain lamp beside a tap note, else `sprite` stretched between two caps.
+class NoteDieOp4 : public NoteDie {
+public:
+    static constexpr int SIZE_IMG_TOP_BOT = 150;  // both caps together
+
+    Ref<SceneObject> top, bot, posTop, noteSimple;
+
+    void Setup(int height) override;
+    static void Describe(TypeBuilder<NoteDieOp4>& t);
+
+protected:
+    std::vector<Ref<SpriteRenderer>> FadingPictures() const override;
 };
 
 }  // namespace notemode

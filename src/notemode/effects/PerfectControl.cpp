@@ -8,6 +8,7 @@ namespace notemode {
 
 REGISTER_COMPONENT(PerfectEffect);
 REGISTER_COMPONENT(PerfectControl);
+REGISTER_COMPONENT(LineCenterEffectOp1);
 REGISTER_COMPONENT(LineCenterEffectOp2);
 REGISTER_COMPONENT(LineCenterGamePlay);
 
@@ -35,6 +36,20 @@ void PerfectControl::ShowStatus(int status) {
     const auto& sign = *lstPerfect[std::exchange(count, (count + 1) % lstPerfect.size())];
     status == 2 ? sign.ShowGood() : status == 1 ? sign.ShowBad() : status == 0 ? sign.ShowNormal() : sign.ShowPerfect();
 }
+
+void LineCenterEffectOp1::Describe(TypeBuilder<LineCenterEffectOp1>& t) {
+    using L = LineCenterEffectOp1;
+    t.Base<Component>();
+    t.Fields<&L::perfectCtr, &L::animator, &L::spriteImage, &L::lstSprite>();
+}
+
+void LineCenterEffectOp1::ShowStatus(int status) {
+    if (status < 1 || status > 3) return;
+    spriteImage->sprite = lstSprite[static_cast<size_t>(status)];
+    animator->SetTrigger("Show");
+}
+
+void LineCenterEffectOp1::ShowNormal() const { spriteImage->sprite = lstSprite[0]; }
 
 void LineCenterEffectOp2::Describe(TypeBuilder<LineCenterEffectOp2>& t) {
     t.Base<Component>();

@@ -44,6 +44,21 @@ private:
     bool needShow = true;
 };
 
+// A sign of its own on the middle of the line, for every grade but the plain one.
+class LineCenterEffectOp1 : public Component {
+public:
+    Ref<PerfectControl> perfectCtr;
+    Ref<Animator> animator;
+    Ref<SpriteRenderer> spriteImage;
+    std::vector<Asset<Sprite>> lstSprite;  // normal, bad, good, perfect
+
+    void ShowStatus(int status);
+    void ShowNormal() const;
+
+    void OnStart() override { perfectCtr->onShowStatus.AddOnce(this, &LineCenterEffectOp1::ShowStatus); }
+    static void Describe(TypeBuilder<LineCenterEffectOp1>& t);
+};
+
 class LineCenterEffectOp2 : public Component {
 public:
     void ShowStatus(int status);

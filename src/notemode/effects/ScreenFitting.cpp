@@ -9,6 +9,7 @@ REGISTER_COMPONENT(StretchLikeLanes);
 REGISTER_COMPONENT(HangFromTop);
 REGISTER_COMPONENT(MoveYByScreenRatio);
 REGISTER_COMPONENT(ScaleBGByScreenRatio);
+REGISTER_COMPONENT(AutoScaleEffectWithScreenSize);
 
 namespace {
 
@@ -37,6 +38,20 @@ void ScaleBGByScreenRatio::OnEnable() {
     const int shownHeight = width * Screen::Height() / Screen::Width();
     Object()->SetLocalPosition(origin);
     Lift(Object(), (float(width) * 16 / 9 - float(shownHeight)) / 2);
+}
+
+void AutoScaleEffectWithScreenSize::Describe(TypeBuilder<AutoScaleEffectWithScreenSize>& t) {
+    using A = AutoScaleEffectWithScreenSize;
+    t.Base<Component>();
+    t.Fields<&A::scaleX, &A::scaleZ, &A::zFlowX>();
+}
+
+void AutoScaleEffectWithScreenSize::OnCreate() {
+    const float factor = CantivoGameplayData::ScreenFactor();
+    auto scale = Object()->LocalScale();
+    if (scaleX) scale.x /= factor;
+    scale.z = scaleZ ? scale.z * factor : zFlowX ? scale.x : scale.z;
+    Object()->SetLocalScale(scale);
 }
 
 }  // namespace notemode

@@ -37,4 +37,14 @@ public:
     static void Describe(TypeBuilder<ScaleBGByScreenRatio>& t);
 };
 
+// Narrows an effect on screens that are taller than 9 to 16, and deepens it.
+class AutoScaleEffectWithScreenSize : public Component {
+public:
+    bool scaleX = true, scaleZ = false;
+    bool zFlowX = false;  // without scaleZ, z becomes what x is
+
+    void OnCreate() override;
+    static void Describe(TypeBuilder<AutoScaleEffectWithScreenSize>& t);
+};
+
 }  // namespace notemode

@@ -4,15 +4,10 @@
 #include "app/LogV2.h"
 #include "config/GameConst.h"
 #include "engine/data/Settings.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Slider.h"
 #include "gameplay/core/Counter.h"
 #include "notemode/board/Surroundings.h"
 #include "notemode/scenes/NoteModeSong.h"
-#include "notemode/themes/ActionPhaseBGMainGameController.h"
 #include "player/profile/PlayerDataService.h"
-#include "player/quests/DailyQuestService.h"
-#include "songs/audio/AudioDeviceDetector.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/SongManager.h"
 #include "songs/level/LevelLoader.h"
@@ -30,40 +25,7 @@ using NoteScene = MainGameSceneControllerSyncOp3;
 
 REGISTER_COMPONENT(MainGameSceneControllerSyncOp3);
 
-void NoteScene::Describe(TypeBuilder<NoteScene>& t) {
-    using N = NoteScene;
-    t.Base<SSController>();
-    t.Fields<&N::gamelogic, &N::levelLoader, &N::progressbar, &N::lbMessage, &N::backButton, &N::retryButton,
-             &N::themesParent>();
-    t.Operations<&N::OnRetryButtonClicked, &N::OnHomeButtonClicked>();
-}
-
 // ---- the scene opens
-
-void NoteScene::OnEnable() {
-    SSController::OnEnable();
-    levelLoader->OnSongParsed.AddOnce(this, &NoteScene::OnSongParsed);
-    levelLoader->OnDownloadSongError.AddOnce(this, &NoteScene::OnSongDownloadError);
-    levelLoader->OnDownloadSongProgress.AddOnce(this, &NoteScene::OnSongDownloading);
-    gamelogic->OnGameOver.AddOnce(this, &NoteScene::OnGameOver);
-    const auto quests = player::DailyQuestService::Instance();
-    quests->ResetSession();
-    if (songs::AudioDeviceDetector::HasHeadset())
-        quests->ReportDailyQuest({{config::DAILYQUEST_PARAM::HEADPHONE, 1}}, false);
-    ChangeState(UIState::Initialized);
-    levelLoader->Object()->SetActive(true);
-    if (Session().CurrentSongPlay()) DownloadAndParseLevel();
-}
-
-void NoteScene::OnDisable() {
-    if (levelLoader) {
-        levelLoader->OnSongParsed.Remove(this, &NoteScene::OnSongParsed);
-        levelLoader->OnDownloadSongError.Remove(this, &NoteScene::OnSongDownloadError);
-        levelLoader->OnDownloadSongProgress.Remove(this, &NoteScene::OnSongDownloading);
-    }
-    if (gamelogic) gamelogic->OnGameOver.Remove(this, &NoteScene::OnGameOver);
-    SSController::OnDisable();
-}
 
 void NoteScene::OnSet(const Value& data) {
     InitThemes();
@@ -89,13 +51,9 @@ void NoteScene::OnStartWithoutSceneManager() {
 
 // All but two themes are drawn ten times as large.
 void NoteScene::InitThemes() {
-    const auto path = "ThemesActionPhase/" + Session().actionPhaseThemes;
-    const auto theme =
-        Instantiate(Assets::Has(TypeOf<Template>(), path) ? path : "ThemesActionPhase/DEFAULT", themesParent);
+    const auto theme = PlaceTheme("DEFAULT");
     const auto& name = theme->Name();
-    CantivoGameplayData::currentThemes = theme->GetComponent<ActionPhaseBGMainGameController>();
     theme->SetLocalScale(name.find("DEFAULT") != name.npos || name.find("INDEPENDENCEDAY") != name.npos ? 1 : 0.1f);
-    LogV2::Log(name);
     app::MessageBus::Announce({app::MessageBusType::finishInitThemes});
 }
 
@@ -104,31 +62,7 @@ std::string NoteScene::GMThemesChange() {
     return chosen == 1 ? "PIANO_THEMES" : chosen == 2 ? "ROCK_THEMES" : chosen == 3 ? "BLUE_SKY" : "NORMAL";
 }
 
-// ---- loading
-
-void NoteScene::ChangeState(UIState state) {
-    currentState = state;
-    if (state == UIState::TransitioningToGamePlay) return;
-    const bool hasFailed = state == UIState::DownloadError || state == UIState::ParseError;
-    lbMessage->Object()->SetActive(true);
-    lbMessage->SetTextKey(hasFailed ? "126" : state == UIState::ParsingLevelData ? "91" : "90");
-    backButton->SetActive(hasFailed);
-    retryButton->SetActive(hasFailed);
-}
-
-void NoteScene::DownloadAndParseLevel() {
-    ChangeState(UIState::Downloading);
-    levelLoader->DownLoadAndCacheSongData(Session().CurrentSongPlay());
-}
-
-void NoteScene::OnSongDownloading(float progress) { progressbar->Set(progress); }
-
-void NoteScene::OnSongDownloadError(std::string error) {
-    LogV2::Log("Song download failed with error: " + error);
-    ChangeState(UIState::DownloadError);
-}
-
-void NoteScene::OnHomeButtonClicked() { SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3); }
+// ---- the song is there
 
 void NoteScene::OnSongParsed(bool) { RunRoutine(StartSoon()); }
 
@@ -140,29 +74,20 @@ Routine NoteScene::StartSoon() {
 
 void NoteScene::StartNewGame() {
     LogV2::Log("StartNewGame");
-    if (currentState == UIState::TransitioningToGamePlay) return;
-    ChangeState(UIState::TransitioningToGamePlay);
-    gamelogic->PrepareNewGame();
-    Board().gameStarted = Board().canTouch = true;
-    if (levelLoader && levelLoader->Object()->IsActiveInScene()) levelLoader->Hide();
+    if (PrepareRun() && levelLoader && levelLoader->Object()->IsActiveInScene()) levelLoader->Hide();
 }
 
 // ---- the end
 
 void NoteScene::OnGameOver() {
-    const bool mayContinue = !gamelogic->isListenThisSong && gamelogic->CanContinue() &&
-                             Settings::GetInt(config::GameConst::OFF_ADS_TUTORIAL, 1) == 1 &&
-                             !CantivoGameplayData::IsChallengeMode();
-    if (mayContinue)
-        return SceneManager::Instance()->OpenPopup(navigation::Scenes::ContinuePopupABApr1, Ref<NoteScene>(this));
+    if (MayContinue() && Settings::GetInt(config::GameConst::OFF_ADS_TUTORIAL, 1) == 1) return OfferToContinue();
     Board().gameStarted = false;
     EndGame();
 }
 
 void NoteScene::ContinueGame(bool afterPause) {
     SceneManager::Instance()->SetSceneLocation(navigation::SceneLocationForAnalytics::gameplay);
-    Board().canTouch = true;
-    gamelogic->ContinueGame(afterPause);
+    NoteSceneController::ContinueGame(afterPause);
 }
 
 void NoteScene::EndGame() {

@@ -28,7 +28,11 @@ float LengthOfChart(std::string_view bytes) {
 Shared<songs::ConfigSongDataItem> ForNoteBoard(const songs::ConfigSongDataItem& song, const std::string& theme) {
     const auto copy = song.Clone();
     const auto link = song.GetMidiUrl();
-    copy->urlNoteData = link.substr(0, link.rfind(".mid")) + ".notes";
+    // Another player's link ends in a fragment that names its file in the cache; the chart must keep such a name.
+    const auto fragment = link.find('#');
+    const auto address = link.substr(0, fragment);
+    copy->urlNoteData = address.substr(0, address.rfind(".mid")) + ".notes";
+    if (fragment != link.npos) copy->urlNoteData += link.substr(fragment) + ".notes";
     copy->musicaliztionMidi.clear();
     copy->difficult = songs::Difficulty::Advanced;
     copy->ActionPhase = theme;

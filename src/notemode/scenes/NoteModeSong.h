@@ -1,11 +1,20 @@
 // How a song of the catalogue comes onto a note board. The board reads a chart of its own, "name.notes" beside
 // "name.mid", and gives a star for each of three sections; so it gets a copy of the row.
 #pragma once
+#include "engine/base/Static.h"
 #include "notemode/Room.h"
 #include "player/PlayModes.h"
 #include "songs/ConfigSongDataItem.h"
+#include "ui/navigation/Scenes.h"
 
 namespace notemode {
+
+// What the developers' page "Note mode" has chosen, until the game ends.
+struct NoteModeChoices {
+    static inline Static<bool> ownContinuePopup{false};
+    static inline Static<navigation::Scenes> battleScene{navigation::Scenes::GamePlayOnline};  // or a note board's
+    static inline Static<std::string> battleTheme{"NORMAL"};  // one of those that are drawn ten times as large
+};
 
 // The copy; its ActionPhase is that theme of the note mode. A song whose chart is not packaged has one section.
 Shared<songs::ConfigSongDataItem> ForNoteBoard(const songs::ConfigSongDataItem& song, const std::string& theme);

@@ -14,6 +14,7 @@
 #include "engine/data/Record.h"
 #include "engine/data/Settings.h"
 #include "engine/device/Device.h"
+#include "notemode/themes/ActionPhaseBGMainGameController.h"
 #include "player/session/GlobalService.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/ConfigSongDataSummary.h"
@@ -161,7 +162,7 @@ void GlobalService::SetStylesTiles(int style) {
     cacheTilesStyles.Set(actionPhaseThemes, style);
 }
 
-bool GlobalService::OffStyleTile() const { return !currentThemes; }
+bool GlobalService::OffStyleTile() const { return !currentThemes || !currentThemes->isHaveStyleNote(); }
 
 bool GlobalService::IsFixedPerfectLine() {
     const auto tests = config::ABTestManager::Instance();

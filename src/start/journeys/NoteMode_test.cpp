@@ -1,71 +1,19 @@
 // The note mode in the whole game, offline and by fingers.
-#include "config/remote/GameConfigFirebase.h"
 #include "devtools/DeveloperEntry.h"
-#include "engine/device/Device.h"
 #include "gameplay/core/Counter.h"
-#include "notemode/board/CantivoSoundControlSyncOp3.h"
 #include "notemode/effects/NoteDie.h"
 #include "notemode/notes/NoteBonus.h"
 #include "notemode/scenes/MainGameSceneControllerSyncOp3.h"
-#include "notemode/scenes/NoteModeSong.h"
-#include "notemode/testing/NotePlayer.h"
 #include "songs/audio/CantivoNativeAudio.h"
-#include "songs/catalogue/ConfigSongData.h"
-#include "start/testing/Phone.h"
+#include "start/testing/NotePhone.h"
 
 namespace notemode {
 namespace {
 
 using gameplay::Counter;
 using player::GAME_PLAY_MODE;
-using NoteState = DarezUzadidedaGamePlaySyncOp3::GameState;
 
-class NoteMode : public testing::Test, protected app::Phone {
-protected:
-    void ComeHome() {
-        isDrawing = std::getenv("LOOK") != nullptr;
-        KnowTheGame();
-        TurnOn();
-        Device().debugBuild = true;
-        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
-        Settings::SetInt("OFF_ADS_TUTORIAL", 0);  // no continue is offered
-        config::ConfigManager::Instance()->configsFrb->isActiveBoxEvent = hasBoxes;
-        hand.emplace(*app);
-    }
-    static Shared<songs::ConfigSongDataItem> Row(int id) {
-        return ForNoteBoard(*config::ConfigManager::Instance()->configSongData()->GetSongDataItemById(id), "NO_SUCH");
-    }
-    void WaitForBoard() {
-        ASSERT_TRUE(app->RunUntil([] { return *InGameUIControllerSyncOp3::Instance && Board().canTouch; }));
-        app->RunSeconds(1.2);
-    }
-    void Open(int id, GAME_PLAY_MODE mode = GAME_PLAY_MODE::NORMAL) {
-        ComeHome();
-        PlayNoteSong(Row(id), mode);
-        WaitForBoard();
-    }
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(Format("{0}/notes-{1}-{2}.png", std::getenv("LOOK"), name, height));
-    }
-    static NoteState State() { return Board().gameplay->CurrentState(); }
-    bool PlayUntil(const std::function<bool()>& isReached) {
-        for (int frame = 0; frame < 60 * 400 && State() != NoteState::GameOver; ++frame) {
-            if (isReached()) return true;
-            hand->Frame();
-        }
-        return false;
-    }
-    bool PlayTo(int notes) {
-        return PlayUntil([&] { return GameData().inGamePointPress >= notes; });
-    }
-    // Seconds by which the music is past the note that has just been pressed.
-    static float MusicAhead(int note) {
-        return Board().audio1->GetTimeInPlayNow() - (*CantivoGameplayData::notesData)[size_t(note)]->timeAppear;
-    }
-
-    bool hasBoxes = false;
-    std::optional<NotePlayer> hand;
-};
+class NoteMode : public NotePhone {};
 
 class NoteModeOn : public NoteMode, public testing::WithParamInterface<std::pair<int, int>> {};
 INSTANTIATE_TEST_SUITE_P(Screens, NoteModeOn,

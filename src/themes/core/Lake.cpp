@@ -132,15 +132,19 @@ void Lake::Rise(double share) {
 }
 
 // The dusk is the sky's colour near its upper edge; the water's picture darkens its tint downwards.
+std::optional<Lake::Colors> Lake::ColorsOf(const Asset<Sprite>& sky) {
+    if (!sky || !sky->GetTexture()->Thumbnail()) return std::nullopt;
+    const auto& colors = sky->GetTexture()->Thumbnail();
+    return Colors{Limited(LerpBeyond(MeanOfQuarter(colors, 2), MeanOfQuarter(colors, 3), 1.3f)), Limited(MeanOfQuarter(colors, 0) * 1.5f)};
+}
+
 void Lake::TakeColorsOf(const Asset<Sprite>& picture) {
-    if (!picture || !picture->GetTexture()->Thumbnail()) return;
-    const auto& colors = picture->GetTexture()->Thumbnail();
-    const Color duskAfter = Limited(LerpBeyond(MeanOfQuarter(colors, 2), MeanOfQuarter(colors, 3), 1.3f));
-    const Color waterAfter = Limited(MeanOfQuarter(colors, 0) * 1.5f);
-    const auto step = [this, duskBefore = dusk->color, waterBefore = water->color, duskAfter, waterAfter](double done) {
+    const auto after = ColorsOf(picture);
+    if (!after) return;
+    const auto step = [this, duskBefore = dusk->color, waterBefore = water->color, after](double done) {
         const auto share = static_cast<float>(done);
-        dusk->color = Lerp(duskBefore, duskAfter, share);
-        water->color = Lerp(waterBefore, waterAfter, share).WithAlpha(water->color.a);
+        dusk->color = Lerp(duskBefore, after->dusk, share);
+        water->color = Lerp(waterBefore, after->water, share).WithAlpha(water->color.a);
     };
     tinting.Kill();
     tinting = TweenValue(this, 0, 1, seconds, step).With(Ease::InOutSine);

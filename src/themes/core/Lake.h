@@ -34,6 +34,10 @@ public:
     std::vector<int> openings{0};  // with which of the theme's backgrounds each pass begins
     float seconds = 1.2f;
 
+    struct Colors {
+        Color dusk, water;
+    };
+    static std::optional<Colors> ColorsOf(const Asset<Sprite>& sky);  // none for a picture without a thumbnail
     // Water and dusk go over to the colours of this sky; for what lays a sky of its own over the theme's.
     void TakeColorsOf(const Asset<Sprite>& picture);
 

@@ -48,7 +48,7 @@ void SceneManager::Initialize() {
     using enum Scenes;
     *menuStateByScene = {};
     menuStateByScene->Set(GetName(ResultUI), MainMenuState::ShowTopBar);
-    for (const auto scene : {RoomPlayer, GamePlayOnline, LevelRanking, Lobby})
+    for (const auto scene : {RoomPlayer, GamePlayOnline, OnlMainGameSyncOp3, OnlMainGame, LevelRanking, Lobby})
         menuStateByScene->Set(GetName(scene), MainMenuState::HideAll);
     if (const auto stack = Stack()) stack->onSceneFocus.AddOnce(this, &SceneManager::OnSceneOpened);
     LoadPopupFlow();
