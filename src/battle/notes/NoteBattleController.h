@@ -5,7 +5,7 @@
 //     a fault: the result, while the others play on                     end of the room: the final result
 #pragma once
 #include "app/MessageBus.h"
-#include "battle/Room.h"
+#include "battle/client/RoomServerData.h"
 #include "notemode/scenes/NoteSceneController.h"
 
 namespace battle {
@@ -26,7 +26,7 @@ public:
     void RefreshListPlayer();
     void OnRoomReadyToPlay();
     virtual void OnRoomSyncBehavior();
-    virtual void ShowFinalResult(int /*place*/) {}  // from 0
+    virtual void ShowFinalResult(const RoomServerData&, int /*place*/) {}  // from 0
 
     void StartNewGame();
     virtual void CountDownCompleted();

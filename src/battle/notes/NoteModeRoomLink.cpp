@@ -84,7 +84,7 @@ void NoteModeRoomLink::OnRoomFinish(const Shared<RoomServerData>& room) {
     controller->inGamePlayerControll->Refresh();
     controller->waitForPlayer->Object()->SetActive(false);
     controller->countdown->Object()->SetActive(false);
-    controller->ShowFinalResult(place);
+    controller->ShowFinalResult(*room, place);
 }
 
 // ---- the room is lost

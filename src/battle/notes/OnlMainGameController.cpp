@@ -26,7 +26,7 @@ void OnlMainGameController::OnMeDie(const app::Message&) {
     LogSongEnd();
 }
 
-void OnlMainGameController::ShowFinalResult(int place) {
+void OnlMainGameController::ShowFinalResult(const RoomServerData&, int place) {
     isOver = true;
     if (place == 0)
         RunRoutine(IEFinishGame());

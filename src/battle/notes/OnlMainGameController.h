@@ -17,7 +17,7 @@ public:
     Ref<SceneObject> winnerPanel;
     Ref<ParticleSystem> effectwin;
 
-    void ShowFinalResult(int place) override;
+    void ShowFinalResult(const RoomServerData&, int place) override;
     void CountDownCompleted() override;
 
     void OnEnable() override;

@@ -84,10 +84,10 @@ void NoteDuel::OnMeDie(const app::Message&) {
     LogSongEnd();
 }
 
-void NoteDuel::ShowFinalResult(int place) {
+void NoteDuel::ShowFinalResult(const RoomServerData& room, int place) {
     StopBoard();
-    if (const auto me = result->GetCurrentPlayer(); me && me->score >= 1)
-        RewardShard(*result, result->Room()->RoomType(), place);
+    result->KeepFinalScores(room);
+    if (const auto me = room.GetPlayer(result->Sid()); me && me->score >= 1) RewardShard(*result, room.RoomType(), place);
     result->OnFinish(place);
 }
 

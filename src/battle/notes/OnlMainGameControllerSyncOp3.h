@@ -14,7 +14,7 @@ public:
     void InitThemes();
     bool HearsRoomMessages() const override { return true; }
     void OnRoomSyncBehavior() override;
-    void ShowFinalResult(int place) override;
+    void ShowFinalResult(const RoomServerData& room, int place) override;
     void CountDownCompleted() override;
     void OnHomeButtonClicked() override;
 

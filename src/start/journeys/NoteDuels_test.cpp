@@ -81,7 +81,10 @@ TEST_P(NoteDuelOn, WhoFallsWaitsForTheOthersIsLastAndLeaves) {
     app->RunSeconds(4);
     Look(name + "-lost");
     ExpectPlace(3);
-    GetParam() == navigation::Scenes::OnlMainGame ? void(TapText("duel.leave")) : app->Back();
+    if (GetParam() == navigation::Scenes::OnlMainGame)
+        TapText("duel.leave");
+    else
+        app->Back();
     EXPECT_TRUE(WaitFor("MergeSceneUI_3"));
     EXPECT_FALSE(battle::SocketIOManager::Instance()->IsConnected());
 }

@@ -1,5 +1,6 @@
 // The note mode in the whole game, offline and by fingers.
 #include "devtools/DeveloperEntry.h"
+#include "engine/ui/Dropdown.h"
 #include "gameplay/core/Counter.h"
 #include "notemode/effects/NoteDie.h"
 #include "notemode/notes/NoteBonus.h"
@@ -193,6 +194,11 @@ TEST_F(NoteMode, AChallengeFromTheDevelopersPanelEarnsNoStars) {
     ASSERT_TRUE(devtools::RunEntry("Note mode/Choose a song"));
     app->RunSeconds(0.5);
     Look("page");
+    Tap(Find("Its own continue popup")->Object());
+    EXPECT_TRUE(*NoteModeChoices::ownContinuePopup);
+    for (const auto& choice : Scenes::FindAll<Dropdown>())
+        if (choice->Object()->Name() == "Duels") choice->Set(2);
+    EXPECT_EQ(*NoteModeChoices::battleScene, navigation::Scenes::OnlMainGame);
     Tap(Find("Challenge")->Object());
     ASSERT_NO_FATAL_FAILURE(WaitForBoard());
     EXPECT_TRUE(Find("777"));
