@@ -83,7 +83,8 @@ void LobbySceneHandler::GoToGameplayScene() {
     if (board == navigation::Scenes::GamePlayOnline)
         session->SetSongToPlay(row, theme, player::GAME_PLAY_MODE::ONLINE, "", "");
     else
-        notemode::ChooseNoteSong(notemode::ForNoteBoard(*row, notemode::NoteModeChoices::battleTheme), player::GAME_PLAY_MODE::ONLINE);
+        notemode::ChooseNoteSong(notemode::ForNoteBoard(*row, notemode::NoteModeChoices::battleTheme),
+                                 player::GAME_PLAY_MODE::ONLINE);
     // What befalls the room from here on is the board's to tell: a box would be left behind with this scene.
     BeginLeaving();
     SetIsPlay(true);

@@ -87,7 +87,8 @@ void NoteDuel::OnMeDie(const app::Message&) {
 void NoteDuel::ShowFinalResult(const RoomServerData& room, int place) {
     StopBoard();
     result->KeepFinalScores(room);
-    if (const auto me = room.GetPlayer(result->Sid()); me && me->score >= 1) RewardShard(*result, room.RoomType(), place);
+    if (const auto me = room.GetPlayer(result->Sid()); me && me->score >= 1)
+        RewardShard(*result, room.RoomType(), place);
     result->OnFinish(place);
 }
 

@@ -27,7 +27,9 @@ private:
     app::MessageBus::Listeners Listeners() override;
     void OnSongParsed(bool isSucceed) override;
     template <auto handler>
-    void Hear(const app::Message&) { (this->*handler)(); }
+    void Hear(const app::Message&) {
+        (this->*handler)();
+    }
     void OnRoomErrorToPlay(const app::Message&);
     void OnMeDie(const app::Message&) override;
     void OnServerDisconnect(const app::Message& message) override;

@@ -211,8 +211,8 @@ void ParticleSystem::Describe(TypeBuilder<ParticleSystem>& t) {
     t.Fields<&P::duration, &P::loop, &P::playOnEnable, &P::startDelay, &P::simulationSpeed, &P::realTime,
              &P::worldSpace, &P::most, &P::whenStopped, &P::rate, &P::bursts, &P::shape, &P::shapeSize, &P::direction,
              &P::speed, &P::lifetime, &P::size, &P::rotation, &P::spin, &P::startColor, &P::startColorTo, &P::gravity,
-             &P::drag, &P::sizeOverLife, &P::colorOverLife, &P::widthFactor, &P::pivot, &P::faceFlight, &P::sprite, &P::frames,
-             &P::randomFrame>();
+             &P::drag, &P::sizeOverLife, &P::colorOverLife, &P::widthFactor, &P::pivot, &P::faceFlight, &P::sprite,
+             &P::frames, &P::randomFrame>();
     t.Operations<&P::Play, &P::Stop, &P::StopAndClear>();
 }
 REGISTER_COMPONENT(ParticleSystem);

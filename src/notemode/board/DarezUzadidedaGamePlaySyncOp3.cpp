@@ -96,7 +96,10 @@ void GamePlay::OnStartGame(bool isOnline) {
     }
     SetCurrentState(isListenThisSong ? GameState::AutoPlay : GameState::Playing);
     tilesContainer->SetActive(false);
-    AnalyticsHelper::LogNormalAnalytic(Session().isInTutorialNewUser ? AnalyticsHelper::EVENT_FUNNEL_12_SONG_START_TUTORIAL : AnalyticsHelper::EVENT_FUNNEL_14_SONG_START_ALL, "From", StartOrigin(isOnline));
+    AnalyticsHelper::LogNormalAnalytic(Session().isInTutorialNewUser
+                                           ? AnalyticsHelper::EVENT_FUNNEL_12_SONG_START_TUTORIAL
+                                           : AnalyticsHelper::EVENT_FUNNEL_14_SONG_START_ALL,
+                                       "From", StartOrigin(isOnline));
     AnalyticsHelper::AddFirebaseSegmentTimeStart();
 }
 
@@ -124,7 +127,8 @@ bool GamePlay::AllowsContinue(const std::vector<float>& shares, int score) const
     if (gameState == GameState::AutoPlay) return false;
     if (shares.empty()) return numContinue < config::ConfigManager::Instance()->configsFrb->maxContinuePerGame;
     LogV2::Log("_score " + ToText(score));
-    return numContinue < std::ssize(shares) && float(BestScore()) * shares[static_cast<size_t>(numContinue)] <= float(score);
+    return numContinue < std::ssize(shares) &&
+           float(BestScore()) * shares[static_cast<size_t>(numContinue)] <= float(score);
 }
 
 int GamePlay::GetPriceForContinuePlaying() const {
@@ -152,7 +156,8 @@ void GamePlay::SpawnTiles() {
 // What would appear in the middle of the screen; never the first note of a pass.
 bool GamePlay::IsPassedOver(const NoteData& note, float baseY) const {
     const auto& board = Board();
-    return note.noteOrder > 0 && board.HeightOf(note, baseY) < std::max(board.GetTopPositionY(), board.cacheLastPosLimit);
+    return note.noteOrder > 0 &&
+           board.HeightOf(note, baseY) < std::max(board.GetTopPositionY(), board.cacheLastPosLimit);
 }
 
 int GamePlay::LaneOf(const NoteData& note) const {

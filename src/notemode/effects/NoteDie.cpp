@@ -61,6 +61,8 @@ void NoteDieOp4::Setup(int height) {
     top->SetPosition(posTop->Position());
 }
 
-std::vector<Ref<SpriteRenderer>> NoteDieOp4::FadingPictures() const { return Object()->GetAllInChildren<SpriteRenderer>(); }
+std::vector<Ref<SpriteRenderer>> NoteDieOp4::FadingPictures() const {
+    return Object()->GetAllInChildren<SpriteRenderer>();
+}
 
 }  // namespace notemode

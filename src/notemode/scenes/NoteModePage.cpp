@@ -49,7 +49,8 @@ public:
     }
 
 private:
-    static constexpr std::array boards{navigation::Scenes::GamePlayOnline, navigation::Scenes::OnlMainGameSyncOp3, navigation::Scenes::OnlMainGame};
+    static constexpr std::array boards{navigation::Scenes::GamePlayOnline, navigation::Scenes::OnlMainGameSyncOp3,
+                                       navigation::Scenes::OnlMainGame};
 
     songs::ConfigSongData::Rows rows;
     Ref<Dropdown> song, theme, duels;

@@ -1,7 +1,6 @@
 #include "notemode/scenes/NoteSceneController.h"
 
 #include "app/LogV2.h"
-#include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "notemode/board/Surroundings.h"
@@ -106,9 +105,9 @@ bool NoteSceneController::MayContinue() const {
 
 void NoteSceneController::OfferToContinue() {
     using enum navigation::Scenes;
-    const bool isOwn = *NoteModeChoices::ownContinuePopup || !Scenes::Exists("ContinuePopupABApr1");
-    navigation::SceneManager::Instance()->OpenPopup(isOwn ? ContinuePopupSyncOp3 : ContinuePopupABApr1,
-                                                    Ref<NoteSceneController>(this));
+    navigation::SceneManager::Instance()->OpenPopup(
+        *NoteModeChoices::ownContinuePopup ? ContinuePopupSyncOp3 : ContinuePopupABApr1,
+        Ref<NoteSceneController>(this));
 }
 
 void NoteSceneController::ContinueGame(bool afterPause) {

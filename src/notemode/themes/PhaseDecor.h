@@ -25,7 +25,9 @@ struct CoastDecor {
     Ref<SceneObject> chim, song, botbien;  // birds, waves and spray
 
     void React(int phase) const;
-    static void DescribeDecor(auto& t) { t.template Fields<&CoastDecor::chim, &CoastDecor::song, &CoastDecor::botbien>(); }
+    static void DescribeDecor(auto& t) {
+        t.template Fields<&CoastDecor::chim, &CoastDecor::song, &CoastDecor::botbien>();
+    }
 };
 
 struct ValleyDecor {

@@ -4,6 +4,7 @@
 #include "battle/notes/NoteModeRoomLink.h"
 #include "battle/notes/OnlMainGameController.h"
 #include "battle/notes/OnlMainGameControllerSyncOp3.h"
+#include "engine/motion/Animator.h"
 #include "gameplay/core/Counter.h"
 #include "notemode/board/OlderBoard.h"
 #include "notemode/effects/PerfectControl.h"
@@ -115,7 +116,8 @@ TEST_F(NoteDuel, TheOlderTwinsKeepToTheirOwnRules) {
     ASSERT_NO_FATAL_FAILURE(Begin(navigation::Scenes::OnlMainGame));
     const auto game = *DarezUzadidedaGamePlay::m_Instance;
     EXPECT_EQ((*notemode::InGameUIController::Instance).Get(), &Board());
-    EXPECT_EQ(std::ranges::count(Board().listNoteActive, false, [](const auto& note) { return note->isSilentNote; }), 6);
+    EXPECT_EQ(std::ranges::count(Board().listNoteActive, false, [](const auto& note) { return note->isSilentNote; }),
+              6);
     const auto callOut = Scenes::FindFirst<notemode::LineCenterEffectOp1>();
     callOut->ShowStatus(0);
     EXPECT_FALSE(callOut->spriteImage->sprite);
@@ -123,6 +125,8 @@ TEST_F(NoteDuel, TheOlderTwinsKeepToTheirOwnRules) {
     ASSERT_TRUE(PlayUntil([] { return notemode::GameData().Star() == 1; }, 60));
     EXPECT_EQ(callOut->spriteImage->sprite, callOut->lstSprite[3]);
     EXPECT_TRUE(game->recordviewStars->Object()->IsActive() && !game->recordviewCrowns->Object()->IsActive());
+    PlayUntil([] { return false; }, 0.2);
+    EXPECT_TRUE(game->bgAnimator->IsIn("Warm"));
     EXPECT_EQ(game->lbScoreDisplay->Text(), ToText(*gameplay::Counter::score));
     EXPECT_EQ(gameplay::Counter::Count(gameplay::Counter::KeyScore, 0), *gameplay::Counter::score);
 

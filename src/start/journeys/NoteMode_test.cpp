@@ -3,6 +3,7 @@
 #include "engine/ui/Dropdown.h"
 #include "gameplay/core/Counter.h"
 #include "notemode/effects/NoteDie.h"
+#include "notemode/effects/PerfectControl.h"
 #include "notemode/notes/NoteBonus.h"
 #include "notemode/scenes/MainGameSceneControllerSyncOp3.h"
 #include "songs/audio/CantivoNativeAudio.h"
@@ -76,6 +77,20 @@ TEST_F(NoteMode, WhoPressesHighShiftsTheBoardAtHisFourthPressAndWhoPressesLowLos
     ASSERT_TRUE(PlayUntil([] { return GameData().inGameTrack == 3; }));
     EXPECT_EQ(GameData().inGamePointPress, std::ssize(*CantivoGameplayData::notesData));
     EXPECT_EQ(GameData().Star(), 3);
+}
+
+TEST_F(NoteMode, EveryHitShowsItsGradeAndFlashesTheLine) {
+    ASSERT_NO_FATAL_FAILURE(Open(1));
+    const auto isLit = [](const Ref<Component>& sign) {
+        return sign->Object()->GetInChildren<SpriteRenderer>()->color.a > 0.1f;
+    };
+    hand->TapStart();
+    for (int hit = 1; hit <= 9; ++hit) {
+        ASSERT_TRUE(PlayTo(hit));
+        for (int frame = 0; frame < 3; ++frame) hand->Frame();
+        EXPECT_TRUE(std::ranges::any_of(Scenes::FindAll<PerfectEffect>(), isLit)) << hit;
+        EXPECT_TRUE(isLit(Scenes::FindFirst<LineCenterEffectOp2>())) << hit;
+    }
 }
 
 TEST_F(NoteMode, AWrongTapEndsInTheResultAndPlayAgainComesBack) {

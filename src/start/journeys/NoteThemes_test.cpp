@@ -71,8 +71,10 @@ bool ThemeIs() {
 }
 template <class Tap, class Hold>
 bool NotesAre() {
-    return std::ranges::all_of(Board().listNoteActive,
-                               [](const auto& note) { const auto& made = *note; return typeid(made) == (note->isLongNote ? typeid(Hold) : typeid(Tap)); });
+    return std::ranges::all_of(Board().listNoteActive, [](const auto& note) {
+        const auto& made = *note;
+        return typeid(made) == (note->isLongNote ? typeid(Hold) : typeid(Tap));
+    });
 }
 constexpr auto areRound = NotesAre<POPULAR_simple_note, POPULAR_multi_note>;
 constexpr auto arePlain = NotesAre<NoteSimpleSyncOp3, NoteMultiSyncOp3>;
@@ -165,7 +167,8 @@ TEST_F(NoteThemes, EffectsComeWhereRoundLampsAreTouchedAndAllAreFreedAgain) {
     hand->TapStart();
     ASSERT_TRUE(PlayTo(1));
     EXPECT_EQ(lamp->sprite->color.a, 0);
-    EXPECT_NEAR((pool->effectSimpleNotes[0]->Position().XY() - lamp->addAvatar->Object()->Position().XY()).Length(), 0, 0.6);
+    EXPECT_NEAR((pool->effectSimpleNotes[0]->Position().XY() - lamp->addAvatar->Object()->Position().XY()).Length(), 0,
+                0.6);
     for (int frame = 0; frame < 7; ++frame) hand->Frame();
     Look("tap-effect");
     ASSERT_TRUE(PlayIntoAHold());
@@ -188,11 +191,12 @@ TEST_F(NoteThemes, EffectsComeWhereRoundLampsAreTouchedAndAllAreFreedAgain) {
 TEST_F(NoteThemes, TheSpeedMovesTheEffectsOfHolds) {
     ASSERT_NO_FATAL_FAILURE(OpenIn("DEFAULT"));
     const std::tuple<const char*, float, float> cases[] = {
-        {"POPULAR_FADED", 2500, 7},   {"POPULAR_FADED", 2501, 100}, {"POPULAR_FADED", 2801, 200}, {"BLUESKY", 2500, 315},
-        {"BLUESKY", 2800, 515},       {"VALLEY", 2650, 340},        {"VALLEY", 3300, 550},        {"VALLEY", 3501, 740},
-        {"WORLDCUP", 4499, -0.19f},   {"WORLDCUP", 4500, -0.15f},   {"WORLDCUP", 5000, -0.13f}};
+        {"POPULAR_FADED", 2500, 7}, {"POPULAR_FADED", 2501, 100}, {"POPULAR_FADED", 2801, 200}, {"BLUESKY", 2500, 315},
+        {"BLUESKY", 2800, 515},     {"VALLEY", 2650, 340},        {"VALLEY", 3300, 550},        {"VALLEY", 3501, 740},
+        {"WORLDCUP", 4499, -0.19f}, {"WORLDCUP", 4500, -0.15f},   {"WORLDCUP", 5000, -0.13f}};
     for (const auto& [id, speed, expected] : cases) {
-        const auto theme = Instantiate(std::string("ThemesActionPhase/") + id)->GetComponent<IndipendentEffectActionThemes>();
+        const auto theme =
+            Instantiate(std::string("ThemesActionPhase/") + id)->GetComponent<IndipendentEffectActionThemes>();
         const auto pool = theme->effectTouch;
         pool->AddYNoMulti = 7;
         theme->OnChangeCameraSpeed(speed);
@@ -227,7 +231,8 @@ TEST_F(NoteThemes, WhatRunsByItselfComesInItsTime) {
     ASSERT_NO_FATAL_FAILURE(OpenIn("ROCK_THEMES"));
     const auto band = Theme<RockThemesActionThemes>();
     for (const size_t lit : {0u, 1u, 0u})
-        EXPECT_TRUE(comes([&] { return band->effects[lit]->color.a == 1 && band->effects[1 - lit]->color.a < 0.05f; }, 4.2));
+        EXPECT_TRUE(
+            comes([&] { return band->effects[lit]->color.a == 1 && band->effects[1 - lit]->color.a < 0.05f; }, 4.2));
     hand->TapStart();
     ASSERT_TRUE(PlayIntoAHold());
     EXPECT_TRUE(band->spectrum->IsHit());
@@ -276,7 +281,8 @@ protected:
     // What a tap note gets that is set up as this one of the chart, at this score.
     Asset<Sprite> MarkAt(int score, int index) {
         gameplay::Counter::score = score;
-        const auto note = *std::ranges::find(Board().listNoteActive, false, [](const auto& each) { return each->isLongNote; });
+        const auto note =
+            *std::ranges::find(Board().listNoteActive, false, [](const auto& each) { return each->isLongNote; });
         note->Setup(note->data, Board().gameplay->dafaultspawnPos, 0, index, note->indexColumn, false);
         points->UpdateProgress();
         return note->addAvatar->IsEnabled() ? note->addAvatar->sprite : nullptr;
@@ -300,7 +306,8 @@ TEST_F(NoteRivals, TheOwnBestIsMarkedOnce) {
 }
 
 TEST_F(NoteRivals, FriendsComeInTurnButNotCloseTogether) {
-    ASSERT_NO_FATAL_FAILURE(OpenWith(90, {{"cy", "Cy", 400}, {"bo", "Bo", 210}, {"ada", "Ada", 200}, {"nil", "Nil", 0}}));
+    ASSERT_NO_FATAL_FAILURE(
+        OpenWith(90, {{"cy", "Cy", 400}, {"bo", "Bo", 210}, {"ada", "Ada", 200}, {"nil", "Nil", 0}}));
     EXPECT_EQ(Banner(), "of ada");
     EXPECT_EQ(MarkAt(190, 40), points->avatarDefault);
     EXPECT_FALSE(MarkAt(205, 43));

@@ -135,7 +135,8 @@ void Lake::Rise(double share) {
 std::optional<Lake::Colors> Lake::ColorsOf(const Asset<Sprite>& sky) {
     if (!sky || !sky->GetTexture()->Thumbnail()) return std::nullopt;
     const auto& colors = sky->GetTexture()->Thumbnail();
-    return Colors{Limited(LerpBeyond(MeanOfQuarter(colors, 2), MeanOfQuarter(colors, 3), 1.3f)), Limited(MeanOfQuarter(colors, 0) * 1.5f)};
+    return Colors{Limited(LerpBeyond(MeanOfQuarter(colors, 2), MeanOfQuarter(colors, 3), 1.3f)),
+                  Limited(MeanOfQuarter(colors, 0) * 1.5f)};
 }
 
 void Lake::TakeColorsOf(const Asset<Sprite>& picture) {

@@ -27,7 +27,7 @@
 #include "gameplay/core/revive/older/ExtraRevivePackageManager.h"
 #include "gameplay/core/revive/older/ReviveTile.h"
 #include "notemode/board/DarezUzadidedaGamePlaySyncOp3.h"
-#include "notemode/scenes/MainGameSceneControllerSyncOp3.h"
+#include "notemode/scenes/NoteSceneController.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "player/session/LogActionService.h"
@@ -84,7 +84,7 @@ bool IsCountdownAHeartbeat() {
 void Popup::OnSet(const Value& data) {
     SSController::OnSet(data);
     ++*reviveTimesEachSession;
-    maingame = data.Get<Ref<notemode::MainGameSceneControllerSyncOp3>>(nullptr);
+    maingame = data.Get<Ref<notemode::NoteSceneController>>(nullptr);
     progress = data.Get<ProgressLose>({});
     numContinue = maingame ? maingame->gamelogic->GetNumContinue() : progress.numContinue;
     if (!maingame) Counter::continue_count = numContinue;

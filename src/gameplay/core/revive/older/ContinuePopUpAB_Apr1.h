@@ -25,7 +25,7 @@ namespace navigation {
 class VisualState;
 }
 namespace notemode {
-class MainGameSceneControllerSyncOp3;
+class NoteSceneController;
 }
 
 namespace gameplay {
@@ -111,7 +111,7 @@ private:
     Ref<Label> price;
     Ref<SceneObject> background;  // the tile brings its own
 
-    Ref<notemode::MainGameSceneControllerSyncOp3> maingame;
+    Ref<notemode::NoteSceneController> maingame;
     ProgressLose progress;
     int priceToContinue = 0;
     int numContinue = 0;
