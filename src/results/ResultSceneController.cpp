@@ -10,6 +10,7 @@
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "engine/base/Time.h"
+#include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/Image.h"
@@ -18,6 +19,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "rankings/boards/LeaderboardServices.h"
+#include "rankings/songs/SongRankingReport.h"
 #include "results/ISongResultProcessor.h"
 #include "results/LevelUpVFXPopup.h"
 #include "results/ResultEarnings.h"
@@ -50,12 +52,12 @@ REGISTER_COMPONENT(ResultSceneController);
 void ResultSceneController::Describe(TypeBuilder<ResultSceneController>& t) {
     using R = ResultSceneController;
     t.Base<SSController>();
-    t.Fields<&R::sheet, &R::stars, &R::lights, &R::shareButton, &R::earnings, &R::suggestions, &R::TopContentRoot,
-             &R::SongResultCardContentRoot>();
+    t.Fields<&R::sheet, &R::stars, &R::lights, &R::shareButton, &R::rankingButton, &R::rankCard, &R::earnings,
+             &R::suggestions, &R::TopContentRoot, &R::SongResultCardContentRoot>();
     t.InjectOptional<&R::_songResultProcessor>();
     t.InjectOptional<&R::_signalBus>();
     t.InjectOptional<&R::_loadingProcessBuilder>();
-    t.Operations<&R::OnClickHome, &R::OnClickReplay, &R::OnClickShare>();
+    t.Operations<&R::OnClickHome, &R::OnClickReplay, &R::OnClickShare, &R::OnClickRanking>();
 }
 
 Ref<ResultSceneController> ResultSceneController::Instance() { return Scenes::FindFirst<ResultSceneController>(); }
@@ -80,6 +82,8 @@ void ResultSceneController::OnSet(const Value& data) {
                         .hits = {Counter::perfect, Counter::great, Counter::good, Counter::bad},
                         .hasStar = Counter::star > 0});
     shareButton->SetActive(song && song->Types_S() != songs::SongTypes::AUTO_GENERATED);
+    rankingButton->SetActive(rankings::IsRanked(song));
+    if (isTutorial || !Device().IsOnline()) rankCard = nullptr;
     stars->SetupStarIcons(0, 0);
     if (session->isRestartSession) return Replay();  // the cover stays down until the board is there
     SmoothSwichScene::Instance()->Show(false, 0.2f);
@@ -115,7 +119,8 @@ namespace {
 bool IsSomethingInFront() {
     const auto views = SV_Root::Instance();
     const auto popups = views->Layer(TypeView::POPUP), overlays = views->Layer(TypeView::OVERLAY);
-    return views->top || (popups && popups->GetViewQueueCount() > 0) || (overlays && !overlays->svview_stack.empty());
+    return views->top || views->HaveScreen() || (popups && popups->GetViewQueueCount() > 0) ||
+           (overlays && !overlays->svview_stack.empty());
 }
 
 Praise PraiseOf(const app::SongResultContext& run) {
@@ -151,6 +156,7 @@ Routine ResultSceneController::Present() {
         sheet->ShowPraise(praise);
         audio->PlayBadgeSound();
     }
+    Show(rankCard, true);
     co_await suggestions->PlayAnimation();
     co_await LoadResultPopup();
 }
@@ -166,6 +172,8 @@ Routine ResultSceneController::LoadResultPopup() {
     auto& chain = RuntimeData::Instance()->OpenResultScreenProgress;
     chain.ExecuteAllUIProgress();
     co_await Until([&chain, isCalm] { return !chain.IsProgressing && isCalm(); });
+    co_await Until([] { return !SceneManager::Instance()->HasPopup(); });
+    if (!canLeave || rankings::ShowPassedFriend(song)) co_return;
     const auto& boards = app::Singleton::FeatureConfig()->Leaderboard;
     if (boards.IsEnabled() && boards.Config().EnablePopup)
         rankings::LeaderboardServices::Instance()->CheckForRankUpAfterGame(run.Star);
@@ -196,7 +204,17 @@ void ResultSceneController::OnClickShare() {
     post->ShareScreenshot(request);
 }
 
+void ResultSceneController::OnClickRanking() {
+    if (canLeave) SceneManager::Instance()->OpenPopup(navigation::Scenes::LevelRanking, song);
+}
+
 // ---- the ways out
+
+void ResultSceneController::OnKeyBack() {
+    if (const auto view = *SV_Root::currentScreenView; view && SV_Root::Instance()->HaveScreen())
+        return view->OnKeyBack();
+    OnClickHome();
+}
 
 void ResultSceneController::OnClickHome() {
     if (std::exchange(canLeave, false)) SmoothSwichScene::Instance()->ShowFunc({this, &ResultSceneController::GoHome});

@@ -44,9 +44,10 @@ public:
     void OnClickHome();
     void OnClickReplay();
     void OnClickShare();
+    void OnClickRanking();
 
     void OnSet(const Value& data) override;
-    void OnKeyBack() override { OnClickHome(); }
+    void OnKeyBack() override;
     void OnDisable() override;
     void OnDestroy() override;
     static void Describe(TypeBuilder<ResultSceneController>& t);
@@ -63,7 +64,8 @@ private:
     Ref<ResultSheet> sheet;
     Ref<songcards::StarGroupUI> stars;
     std::vector<Ref<Image>> lights;  // around the stars
-    Ref<SceneObject> shareButton;
+    Ref<SceneObject> shareButton, rankingButton;
+    Ref<SceneObject> rankCard;  // optional; inactive until the numbers have been seen
     Ref<ResultEarnings> earnings;
     Ref<ResultSongContainer> suggestions;
 

@@ -12,6 +12,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "player/wallet/SongResultCoinReward.h"
+#include "rankings/songs/SongRankingReport.h"
 #include "results/DailyQuestReport.h"
 
 namespace results {
@@ -52,6 +53,7 @@ void SongBooking::Book(const Ref<ISongResultProcessor>& processor, const Ref<app
         PlayerDataService::Instance()->AddCoin(player::SongResultCoinReward::TakeBoardCoins());
     if (signalBus) signalBus->Fire(app::SongResultProcessedSignal{run, booked});
     if (!isTutorial) ReportRunToDailyQuests();
+    rankings::ReportSongResult(song);
     if (!booked.IsNewHigh) return;
     app::MessageBus::Announce({app::MessageBusType::UserDataChanged});
     GlobalService::Instance()->SyncLocalData();

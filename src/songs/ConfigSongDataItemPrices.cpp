@@ -8,7 +8,7 @@
 #include "engine/base/Static.h"
 #include "engine/base/Text.h"
 #include "engine/data/Localization.h"
-#include "rankings/ChartRankingManager.h"
+#include "rankings/chart/ChartRankingManager.h"
 #include "songs/SongTypes.h"
 
 namespace songs {

@@ -8,6 +8,7 @@
 #include "player/quests/QuestManager.h"
 #include "player/quests/QuestRules.h"
 #include "player/session/GlobalService.h"
+#include "rankings/seasons/APIRankingController.h"
 #include "songs/ConfigSongDataItem.h"
 
 namespace analytics {
@@ -98,7 +99,7 @@ void AnalyticsHelper::LogEventChallenge(player::GAME_PLAY_MODE btnMode) {
 }
 
 void AnalyticsHelper::LogTourReward(int score, int rank, Text reward) {
-    const auto tournament = Settings::GetText("old_tournament_id");
+    const auto tournament = Settings::GetText(rankings::APIRankingController::OLD_TOUR_ID);
     const auto profile = LoadedProfile();
     LogAnalyticDic(EVENT_TOUR_REWARD, {{"season", tournament.substr(tournament.rfind('|') + 1)},
                                        {"highscore", score},

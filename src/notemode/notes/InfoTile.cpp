@@ -1,9 +1,10 @@
 #include "notemode/notes/InfoTile.h"
 
-#include "engine/data/Settings.h"
+#include "config/GameConst.h"
 #include "engine/ui/Label.h"
 #include "notemode/board/Surroundings.h"
 #include "notemode/themes/ActionPhaseBGMainGameController.h"
+#include "rankings/challenges/ChallengeBestScore.h"
 
 namespace notemode {
 
@@ -11,12 +12,9 @@ REGISTER_COMPONENT(InfoTile);
 
 namespace {
 
-// Stub: the saved record is read here by its fields, until the rankings have ChallengeBestScore.
 int ChallengeScore(const char* key) {
-    using enum player::GAME_PLAY_MODE;
-    const auto mode = Session().playmode;
-    const char* field = mode == CHALLENGE_BEGINNER ? "beginner" : mode == CHALLENGE_SKILLED ? "skilled" : "master";
-    return ReadJson(Settings::GetText(key)).value_or(Json())[field].Int(0);
+    const auto best = rankings::ChallengeBestScore::Saved(key);
+    return best ? best->GetBestScoreByType(Session().playmode) : 0;
 }
 
 }  // namespace
@@ -56,8 +54,8 @@ void InfoTile::SetSongInfo(const std::string& title, int score) const {
 
 void InfoTile::SetScoreInfo() const {
     ShowChallenge(true);
-    lbYourScore->SetText(ChallengeScore("CHALLENGE_MYSCORE"));
-    lbWorldScore->SetText(ChallengeScore("CHALLENGE_WORLDSCORE"));
+    lbYourScore->SetText(ChallengeScore(config::GameConst::LOCAL_CHALLENGE_MYSCORE));
+    lbWorldScore->SetText(ChallengeScore(config::GameConst::LOCAL_CHALLENGE_WORLDSCORE));
 }
 
 }  // namespace notemode

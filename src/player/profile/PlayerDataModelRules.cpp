@@ -1,13 +1,18 @@
 // What a finished song does to its record, to experience and level, and what all records come to together.
 #include "app/MessageBus.h"
+#include "config/ABTestManager.h"
 #include "config/ConfigManager.h"
 #include "config/MultiplierSystem.h"
+#include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigModel.h"
 #include "engine/base/Guard.h"
 #include "player/PlayModes.h"
 #include "player/profile/PlayerDataService.h"
 #include "rankings/boards/LeaderboardServices.h"
+#include "rankings/seasons/APIRankingController.h"
+#include "rankings/tournaments/TournamentPopup.h"
 #include "songs/catalogue/ConfigSongData.h"
+#include "songs/own/LocalSong.h"
 
 namespace player {
 
@@ -91,6 +96,22 @@ void PlayerDataModel::MigrateToNewLevelSystem() {
 
 // ---- the record of a song
 
+namespace {
+
+// What a record gains on the player's first day travels with the tournament's check instead.
+void CountForTournament(PlayerDataModel& profile, int gain) {
+    using rankings::TournamentPopup;
+    if (DateTime::Today() <= profile.UserFirstPlayDate()) {
+        profile.first_score += gain;
+    } else if (gain > 0 && (TournamentPopup::tournamentStatus == 2 ||
+                            config::ABTestManager::Instance()->ABTestNextEvolution().isUsingTournament)) {
+        rankings::APIRankingController::Instance()->UpdateScore(profile.tournament_id.value_or(""), gain);
+        TournamentPopup::callUpdateScore = true;
+    }
+}
+
+}  // namespace
+
 UpdateSongDataResult PlayerDataModel::UpdateSongDataScore(int id, int crown, int star, int score, bool isWatchRewarded,
                                                           const std::string& lykId) {
     const auto key = id >= 1 ? ToText(id) : lykId;
@@ -106,7 +127,7 @@ UpdateSongDataResult PlayerDataModel::UpdateSongDataScore(int id, int crown, int
     const int best = multiplier->IsUsingMultiplier() ? record->scoreMult : record->score;
     if (score > best) {
         isChanged = true;
-        if (DateTime::Today() <= UserFirstPlayDate()) first_score += score - best;
+        if (id < songs::LocalSong::START_ID) CountForTournament(*this, score - std::max(best, 0));
         if (score >= record->score) {
             record->highScoreCount += record->played;
             record->score = std::max(record->score, score / std::max(multiplier->TotalMultiplier(), 1));

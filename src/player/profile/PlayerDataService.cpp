@@ -22,6 +22,7 @@
 #include "player/level/IPlayerLevelService.h"
 #include "player/session/GlobalService.h"
 #include "player/session/LogActionService.h"
+#include "rankings/tournaments/TournamentPopup.h"
 #include "social/account/SignInWithAppleHelper.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/GenreController.h"
@@ -207,6 +208,9 @@ void PlayerDataService::SetDataFromServer(Shared<PlayerDataModel> newPlayer) {
         newPlayer->claimedPersonalReward = local->claimedPersonalReward;
         newPlayer->oldClaimedPersonalReward = local->oldClaimedPersonalReward;
         newPlayer->first_score = local->first_score;
+        rankings::TournamentPopup::needCheckTournament = false;
+    } else if (newPlayer->appsflyer_id != local->appsflyer_id) {
+        rankings::TournamentPopup::needCheckTournament = true;
     }
     if (!newPlayer->currentQuests) {
         newPlayer->currentQuests = local->currentQuests;

@@ -350,12 +350,11 @@ int Services::FindRankInLeaderboard(const Board& leaderboard, int stars) {
     return int(passed - leaderboard.begin()) + 1;
 }
 
-// Stub: there is no template of this name yet, so the leaderboard flag keeps its popup off.
 void Services::ShowLeaderboardRankUpPopup(const RankUpPopupData& popupData) {
     analytics::AnalyticsHelper::LogNormalAnalytic("leaderboard_popup_imp", "popup_type", "rank_up");
     Settings::SetInt(LeaderboardRankUpPopupShowed, 1);
     Settings::Flush();
-    navigation::SV_Root::Instance()->LoadPopup("LeaderboardRankupPopup", popupData, true);
+    navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::LeaderboardRankupPopup, popupData);
 }
 
 }  // namespace rankings

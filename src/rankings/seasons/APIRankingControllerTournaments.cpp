@@ -1,16 +1,16 @@
-#include "config/ABTestManager.h"
 #include "config/MultiplierSystem.h"
 #include "config/device/GeoLocationManager.h"
-#include "config/remote/AbTestRecords.h"
 #include "engine/base/Time.h"
 #include "engine/data/Settings.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/QuestRules.h"
+#include "player/session/GlobalService.h"
 #include "rankings/seasons/APIRankingClient.h"
 #include "rankings/seasons/APIRankingController.h"
 #include "rankings/tournaments/TournamentPopup.h"
+#include "rankings/tournaments/TournamentRewardPopup.h"
+#include "rankings/tournaments/TournamentRules.h"
 #include "ui/navigation/SceneManager.h"
-#include "ui/navigation/viewstack/SV_Root.h"
 
 namespace rankings {
 
@@ -39,11 +39,13 @@ void LogTournamentError(int code, Json data) {
                             : "Ranking Api Unexpected error: " + data.Write());
 }
 
-bool IsSwitchedOff(const player::QuestReward& reward) {
-    using enum player::QuestRewardType;
-    if (reward.type == MULTIPLIER || reward.type == INF_MULTIPLIER)
-        return !config::MultiplierSystem::Instance()->IsUsingMultiplier();
-    return reward.type == SONG_SHARD && !config::ABTestManager::Instance()->ABTestNextEvolution().isUsingSongShard;
+// Stars and gifts begin anew; what was reached and not opened is given at the next home.
+void LeaveTournament(player::PlayerDataModel& profile) {
+    profile.crownsOldTournament = std::exchange(profile.crownsTournament, 0);
+    profile.oldClaimedPersonalReward = std::exchange(profile.claimedPersonalReward, 0);
+    Settings::SetText(APIRankingController::OLD_TOUR_ID, TournamentId());
+    Settings::SetText(APIRankingController::OLD_TOUR_NAME, TournamentName());
+    player::GlobalService::Instance()->tournamentRank = 0;
 }
 
 }  // namespace
@@ -106,12 +108,10 @@ void APIRankingController::CheckNextTournament(Callback<> onSuccess) {
     const auto next = Settings::GetText(NEXT_TOUR_ID);
     if (next.empty()) return;
     navigation::SceneManager::Instance()->SetLoadingVisible(true);
-    const auto take = [=, this](const std::string& text) {
+    const auto take = [=](const std::string& text) {
         navigation::SceneManager::Instance()->SetLoadingVisible(false);
-        const auto answer = TournamentResponseData::CreateFronJson(text);
-        if (!answer) return LogTournamentError(ResultData::DataError, Json::Object({{"tournament_id", next}}));
-        TournamentPopup::ranks = answer->players;
-        UpdateTourData(*answer);
+        if (!TakeTournamentAnswer(text))
+            return LogTournamentError(ResultData::DataError, Json::Object({{"tournament_id", next}}));
         onSuccess();
     };
     CheckTournament(Contestant().tournamentUsername.value_or(""), next, {this, take}, {});
@@ -120,8 +120,10 @@ void APIRankingController::CheckNextTournament(Callback<> onSuccess) {
 void APIRankingController::UpdateTourData(const TournamentResponseData& resData) {
     auto& profile = Contestant();
     if (!resData.tournament_id.empty() && profile.tournament_id != resData.tournament_id) {
+        if (!TournamentId().empty()) LeaveTournament(profile);
         profile.tournament_id = resData.tournament_id;
         profile.NeedSave();
+        PlayerDataService::Instance()->ForceSave(true);
     }
     if (!resData.start_time.empty()) Settings::SetText(TOUR_START_TIME, resData.start_time);
     if (!resData.end_time.empty()) Settings::SetText(TOUR_END_TIME, resData.end_time);
@@ -131,13 +133,14 @@ void APIRankingController::UpdateTourData(const TournamentResponseData& resData)
     if (Settings::GetText(CHECK_TOUR_POPUP) != profile.tournament_id)
         TournamentPopup::showTourPopup = resData.status == 2;
     TournamentPopup::tournamentStatus = resData.status;
+    TournamentPopup::isRankRewardClaimed = resData.is_claimed;
     Settings::Flush();
 }
 
 void APIRankingController::FilterRewardTournament(TournamentResponseData resData) {
     if (!resData.tour_reward || !resData.personal_reward) return;
-    for (auto& band : *resData.tour_reward) std::erase_if(band.reward, IsSwitchedOff);
-    for (auto& gift : *resData.personal_reward) std::erase_if(gift.reward, IsSwitchedOff);
+    for (auto& band : *resData.tour_reward) DropUnusableRewards(band.reward);
+    for (auto& gift : *resData.personal_reward) DropUnusableRewards(gift.reward);
     TournamentPopup::rewards = std::move(*resData.tour_reward);
     TournamentPopup::personalRewards = std::move(*resData.personal_reward);
 }
@@ -156,8 +159,7 @@ void APIRankingController::CheckOldPersonalReward() {
     profile.oldClaimedPersonalReward = profile.crownsOldTournament = 0;  // in the same save as what they pay
     for (const auto& reward : merged) player::Reward(reward, "tour");
     PlayerDataService::Instance()->ForceSave(true);
-    const Dictionary<std::string, Value> data{{"type", 0}, {"data", merged}, {"showAnim", true}, {"rank", 0}};
-    navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::TournamentRewardPopup, data);
+    TournamentRewardPopup::Open(merged, 0);
 }
 
 }  // namespace rankings

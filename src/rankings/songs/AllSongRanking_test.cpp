@@ -70,6 +70,7 @@ TEST(AllSongRanking, FriendsAreReadRankedAndSaved) {
     EXPECT_EQ(store.GetMeRankInFriendLeaderBoard(), -1);
     const auto me = MakeShared<OnePlayerRankingData>();
     me->id = "me", me->totalCrown = 1, me->level = 2, me->totalStar = 1;
+    LevelRankingService::Instance()->Initial();
     LevelRankingService::Instance()->playerMe = me;
     EXPECT_EQ(store.GetMeRankInFriendLeaderBoard(), 2);
     EXPECT_EQ(OnePlayerRankingComparer::Compare(*me, *store.dicFriend.Get("a")), 0);

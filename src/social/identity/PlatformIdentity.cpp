@@ -33,10 +33,19 @@ class KeyChainStandIn : public KeyChain {
 };
 
 class SignInStandIn : public SocialSignIn, public StandIn {
-    Task<Json> SignIn() override {
-        auto account = Json::Object({{"id", "stand-in-player"}, {"name", "Stand-in player"}});
+    Json Account() {
+        const auto friends =
+            Json::List({"bot_Bot Alder", "bot_Bot Heron", "bot_Bot Wren", "bot_Bot Rowan", "bot_Bot Tawny"});
+        auto account = Json::Object({{"id", "stand-in-player"}, {"name", "Stand-in player"}, {"friends", friends}});
         account.Merge(Data("sign_in"));
-        co_return account;
+        return account;
+    }
+    Task<Json> SignIn() override { co_return Account(); }
+    std::vector<std::string> FriendsOf(const std::string& accountId) override {
+        std::vector<std::string> ids;
+        if (const auto account = Account(); account["id"].Text() == accountId)
+            for (const auto& id : account["friends"].Items()) ids.push_back(id.Text());
+        return ids;
     }
 };
 

@@ -26,6 +26,8 @@ class SocialSignIn : public PlatformService<SocialSignIn> {
 public:
     // The account, with "id" and "name"; null when the player has not signed in.
     virtual Task<Json> SignIn() = 0;
+    // The ids of its friends; none for an account that is not of this service.
+    virtual std::vector<std::string> FriendsOf(const std::string& /*accountId*/) { return {}; }
     static std::shared_ptr<SocialSignIn> MakeStandIn();
 };
 

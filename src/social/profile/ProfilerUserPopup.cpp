@@ -13,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "events/PartyListener.h"
+#include "rankings/friends/FriendsPanels.h"
 #include "social/profile/Avatar.h"
 #include "social/share/SocialPost.h"
 #include "ui/home/settings/SettingSceneMerge.h"
@@ -122,7 +123,7 @@ void ProfilerUserPopup::ShowPanel(Panel panel) {
 void ProfilerUserPopup::ResetUI() {
     ShowPanel(Panel::Profile);
     fanpageObj->SetActive(Settings::GetInt(LIKE_FANPAGE_QX3, -1) < ConfigManager::Instance()->configs->fanpageClick);
-    // Stub: the leaderboard panel's level-ranking list is put into its signed-out state here, once there is one.
+    if (const auto friends = Object()->GetInChildren<rankings::LeaderboardProfileUGUI>(true)) friends->SetActive();
     textIcon->SetText(Localization::Get("518"));
 }
 

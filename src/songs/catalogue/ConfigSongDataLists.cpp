@@ -12,7 +12,7 @@
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/base/Text.h"
 #include "player/profile/PlayerDataService.h"
-#include "rankings/ChartRankingManager.h"
+#include "rankings/chart/ChartRankingManager.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/ConfigSongPack.h"
 

@@ -1,5 +1,5 @@
-// The cloud's functions for rankings: of each song, of the world by crowns, of friends, of the three challenges, and the
-// chart of songs. Players' best scores are kept; all else is bots, whose results follow from their names.
+// The cloud's functions for rankings: of each song, of the world by crowns, of friends, of the three challenges, and
+// the chart of songs. Players' best scores are kept; all else is bots, whose results follow from their names.
 #include "engine/data/WebRequest.h"
 #include "standin/Bots.h"
 #include "standin/Songs.h"
@@ -30,7 +30,8 @@ class CloudRankings : public Service {
 
     void Prepare(Database& db) override {
         db.Run(
-            "CREATE TABLE IF NOT EXISTS song_scores (board TEXT, facebook_id TEXT, facebook_name, level, score, multiplier, "
+            "CREATE TABLE IF NOT EXISTS song_scores (board TEXT, facebook_id TEXT, facebook_name, level, score, "
+            "multiplier, "
             "country, PRIMARY KEY (board, facebook_id));"
             "CREATE TABLE IF NOT EXISTS crowns (user_id TEXT PRIMARY KEY, total_ranking)");
     }
@@ -75,9 +76,11 @@ class CloudRankings : public Service {
         const int multiplier = asked["multiplier"].Int(1);
         if (!user.empty() && asked["score"].Int() > 0)
             Db().Run(
-                "INSERT INTO song_scores VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7) ON CONFLICT DO UPDATE SET facebook_name = ?3, "
+                "INSERT INTO song_scores VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7) ON CONFLICT DO UPDATE SET facebook_name = "
+                "?3, "
                 "level = ?4, score = max(score, ?5), multiplier = ?6, country = coalesce(nullif(?7, ''), country)",
-                {board, user, asked["user_name"].Text(), asked["level"].Int(), asked["score"].Int(), multiplier, asked["country"].Text()});
+                {board, user, asked["user_name"].Text(), asked["level"].Int(), asked["score"].Int(), multiplier,
+                 asked["country"].Text()});
 
         std::vector<Json> rows;
         for (const auto& bot : BotsOf(song, BotsOfASong)) {
@@ -89,7 +92,11 @@ class CloudRankings : public Service {
                                          {"multiplier", factor},
                                          {"country", bot.countryCode}}));
         }
-        const auto players = Db().Query("SELECT facebook_id, facebook_name, level, score, multiplier, country FROM song_scores WHERE board = ? ORDER BY rowid", {board}).ToJson();
+        const auto players = Db().Query(
+                                     "SELECT facebook_id, facebook_name, level, score, multiplier, country FROM "
+                                     "song_scores WHERE board = ? ORDER BY rowid",
+                                     {board})
+                                 .ToJson();
         rows.insert(rows.end(), players.Items().begin(), players.Items().end());
         if (isMultiplied && asked["byCurMult"].Bool())
             std::erase_if(rows, [=](const Json& row) { return row["multiplier"].Int() != multiplier; });
@@ -113,31 +120,49 @@ class CloudRankings : public Service {
         auto data = Json::List();
         for (int rank = 1; const int id : chartOf(week)) {
             const auto was = std::ranges::find(before, id);
-            data.Add(Json::Object({{"id", id}, {"point", 1100 - 100 * rank}, {"rank", rank}, {"previous", was == before.end() ? 21 : int(was - before.begin()) + 1}}));
+            data.Add(Json::Object({{"id", id},
+                                   {"point", 1100 - 100 * rank},
+                                   {"rank", rank},
+                                   {"previous", was == before.end() ? 21 : int(was - before.begin()) + 1}}));
             ++rank;
         }
-        return Json::Object({{"result_code", 1}, {"last_time", ToText(DateTime::FromUnixMs(FirstMonday + week * Week), "s")}, {"data", data}});
+        return Json::Object({{"result_code", 1},
+                             {"last_time", ToText(DateTime::FromUnixMs(FirstMonday + week * Week), "s")},
+                             {"data", data}});
     }
 
     // ---- players
 
     Json GetGlobalRanking(const Json& asked) {
         const auto user = asked["user_id"].Text();
-        if (!user.empty()) Db().Run("INSERT OR REPLACE INTO crowns VALUES (?, ?)", {user, asked["total_ranking"].Int()});
+        if (!user.empty())
+            Db().Run("INSERT OR REPLACE INTO crowns VALUES (?, ?)", {user, asked["total_ranking"].Int()});
         std::vector<Json> rows;
-        const auto add = [&](const std::string& id, const std::string& name, const std::string& country, int level, int total) {
-            rows.push_back(Json::Object({{"user_id", id}, {"user_name", name}, {"country", country}, {"level", level}, {"total_ranking", total}, {"total_crown", total / 10000}}));
+        const auto add = [&](const std::string& id, const std::string& name, const std::string& country, int level,
+                             int total) {
+            rows.push_back(Json::Object({{"user_id", id},
+                                         {"user_name", name},
+                                         {"country", country},
+                                         {"level", level},
+                                         {"total_ranking", total},
+                                         {"total_crown", total / 10000}}));
         };
-        for (const auto& bot : Bots()) add(bot.id, bot.name, bot.countryCode, bot.level, CrownsOf(bot) * 10000 + bot.level * 100);
-        const auto players = Db().Query("SELECT *, (SELECT max(level) FROM song_scores WHERE facebook_id = user_id) AS level FROM crowns ORDER BY user_id").ToJson();
+        for (const auto& bot : Bots())
+            add(bot.id, bot.name, bot.countryCode, bot.level, CrownsOf(bot) * 10000 + bot.level * 100);
+        const auto players = Db().Query(
+                                     "SELECT *, (SELECT max(level) FROM song_scores WHERE facebook_id = user_id) AS "
+                                     "level FROM crowns ORDER BY user_id")
+                                 .ToJson();
         for (const auto& player : players.Items()) {
             const auto profile = Other<Profiles>().User(player["user_id"].Text());
-            add(player["user_id"].Text(), profile["name"].Text(), profile["region"].Text(), player["level"].Int(1), player["total_ranking"].Int());
+            add(player["user_id"].Text(), profile["name"].Text(), profile["region"].Text(), player["level"].Int(1),
+                player["total_ranking"].Int());
         }
         const int own = Rank(rows, "total_ranking", "user_id", user);
         rows.erase(rows.begin(), rows.begin() + std::clamp<int>(asked["skip_index"].Int(), 0, rows.size()));
         rows.resize(std::clamp<int>(asked["limit"].Int(ListLength), 0, rows.size()));
-        return Json::Object({{"result_code", 1}, {"index_me", own}, {"server_time", Now().UnixMs()}, {"data", Json::List(rows)}});
+        return Json::Object(
+            {{"result_code", 1}, {"index_me", own}, {"server_time", Now().UnixMs()}, {"data", Json::List(rows)}});
     }
 
     Json QueryFriends(const Json& asked) {
@@ -149,7 +174,10 @@ class CloudRankings : public Service {
             int stars = 0;
             for (const auto& song : Songs::Listed()) {
                 const int score = ScoreOf(*bot, ToText(song.Id())), star = std::min(score / 400 + 1, 3);
-                results.Set(ToText(song.Id()), Json::Object({{"star", star}, {"crown", std::min(score / 1600, 3)}, {"score", score}, {"scoreMult", score}}));
+                results.Set(ToText(song.Id()), Json::Object({{"star", star},
+                                                             {"crown", std::min(score / 1600, 3)},
+                                                             {"score", score},
+                                                             {"scoreMult", score}}));
                 stars += star;
             }
             data.Set(bot->id, Json::Object({{"id", bot->id},

@@ -33,12 +33,14 @@ class Tournaments : public Service {
         route("/api/updateScore", &Tournaments::UpdateScore);
         route("/api/claimReward", &Tournaments::ClaimReward);
         route("/api/updateName", &Tournaments::UpdateName);
-        r.Post("/api/getRewards", RankingForm([](const Json&) { return RankingResult(1, {{"rawdata", Rewards().Write()}}); }));
+        r.Post("/api/getRewards",
+               RankingForm([](const Json&) { return RankingResult(1, {{"rawdata", Rewards().Write()}}); }));
     }
 
     void Prepare(Database& db) override {
         db.Run(
-            "CREATE TABLE IF NOT EXISTS contestants (appsflyer_id TEXT PRIMARY KEY, facebook_id DEFAULT '', name DEFAULT '');"
+            "CREATE TABLE IF NOT EXISTS contestants (appsflyer_id TEXT PRIMARY KEY, facebook_id DEFAULT '', name "
+            "DEFAULT '');"
             "CREATE TABLE IF NOT EXISTS tournament_scores (week INTEGER, appsflyer_id TEXT, gains DEFAULT 0, "
             "first_score DEFAULT 0, claimed DEFAULT 0, PRIMARY KEY (week, appsflyer_id))");
     }
@@ -59,7 +61,8 @@ class Tournaments : public Service {
         auto bands = Json::List(), milestones = Json::List();
         for (const auto& [rank, shards] : Bands) bands.Add(Json::Object({{"rank", rank}, {"reward", Shards(shards)}}));
         for (const auto& [stars, shards] : Milestones)
-            milestones.Add(Json::Object({{"milestone", milestones.Size() + 1}, {"totalStar", stars}, {"reward", Shards(shards)}}));
+            milestones.Add(
+                Json::Object({{"milestone", milestones.Size() + 1}, {"totalStar", stars}, {"reward", Shards(shards)}}));
         return Json::Object({{"tour_reward", bands}, {"personal_reward", milestones}});
     }
 
@@ -84,15 +87,20 @@ class Tournaments : public Service {
         for (int i = 0; i < std::min<int>(BotCount, Bots().size()); ++i) {
             const auto& bot = Bots()[(size_t(week) * 13 + i * 7) % Bots().size()];
             const double last = 500 * std::pow(50, double(i) / (BotCount - 1));
-            rows.push_back(Json::Object({{"appsflyer_id", bot.id}, {"facebook_id", bot.id}, {"name", bot.name}, {"score", std::lround(last * passed)}}));
+            rows.push_back(Json::Object({{"appsflyer_id", bot.id},
+                                         {"facebook_id", bot.id},
+                                         {"name", bot.name},
+                                         {"score", std::lround(last * passed)}}));
         }
         auto players = Db().Query(
-                               "SELECT c.*, min(gains + first_score, 2000000000) AS score FROM tournament_scores s JOIN contestants c "
+                               "SELECT c.*, min(gains + first_score, 2000000000) AS score FROM tournament_scores s "
+                               "JOIN contestants c "
                                "USING (appsflyer_id) WHERE week = ? ORDER BY s.rowid",
                                {week})
                            .ToJson();
         for (auto& player : players.EditItems()) {
-            if (const auto name = Other<Profiles>().User(player["facebook_id"].Text())["name"]; name.IsText()) player.Set("name", name);
+            if (const auto name = Other<Profiles>().User(player["facebook_id"].Text())["name"]; name.IsText())
+                player.Set("name", name);
             rows.push_back(player);
         }
         std::ranges::stable_sort(rows, std::greater(), [](const Json& row) { return row["score"].Int(); });
@@ -146,8 +154,10 @@ class Tournaments : public Service {
 
     Json ClaimReward(const std::string& player, const Json& data) {
         const int week = WeekOf(player, data), rank = RankIn(Standings(week), player);
-        const bool isNew = week < Current() &&
-                           Db().Run("UPDATE tournament_scores SET claimed = 1 WHERE week = ? AND appsflyer_id = ? AND NOT claimed", {week, player}) > 0;
+        const bool isNew =
+            week < Current() &&
+            Db().Run("UPDATE tournament_scores SET claimed = 1 WHERE week = ? AND appsflyer_id = ? AND NOT claimed",
+                     {week, player}) > 0;
         if (!isNew || ShardsOf(rank) == 0) return Json::Object({{"rank", -1}, {"reward", Json::List()}});
         return Json::Object({{"rank", rank}, {"reward", Shards(ShardsOf(rank))}});
     }

@@ -147,7 +147,7 @@ TEST_F(Quests, MissionsAdvanceOnlyWhenForcedOn) {
     navigation::SV_Root::Instance()->LoadOverlay(navigation::PopupID::QuestNoti);
     app->RunSeconds(1.5);
     Look("missions");
-    EXPECT_TRUE(Find("Shield ×1"));
+    EXPECT_TRUE(Find("Shield") && Find("×1"));
     EXPECT_TRUE(Find("Collect 6 stars"));
     EXPECT_FALSE(missions->isChanged);
     app->RunSeconds(3);

@@ -93,6 +93,7 @@ enum class PopupID : int {
     FileBrowsePopup = 112,
     PopupTutorialMainMenu = 120,
     PopupTutorialResultScreen = 121,
+    LeaderboardRankupPopup = 150,
     ServicesSandbox = 200,  // for developers
 };
 void Describe(EnumBuilder<PopupID>& e);

@@ -50,6 +50,7 @@
 #include "gameplay/tiles/start/TileStart.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
+#include "rankings/songs/SongRankingReport.h"
 #include "songs/audio/CantivoNativeAudio.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/SongManager.h"
@@ -420,7 +421,7 @@ void GamePlaySceneController::SetupGame() {
     MakeStartTile(tileSet);
     ApplyTiles(tileSet);
     if (const auto rivals = Object()->GetInChildren<ProgessFriendPointInTile>()) {
-        if (!rivals->listPlayer) rivals->listPlayer.emplace();  // without others, the own record is the one to beat
+        if (!rivals->listPlayer) rivals->listPlayer = rankings::FriendsToBeat(songItem);
         rivals->OnInitFriendCtrl();
     }
     if (gamePlay && songItem)

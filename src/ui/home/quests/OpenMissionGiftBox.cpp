@@ -32,7 +32,6 @@ void OpenMissionGiftBox::OnDisable() {
     MessageBus::Unsubscribe(MessageBusType::RewardBoxAnimFinished, {this, &OpenMissionGiftBox::FinishOpen});
 }
 
-// Stub: the tournaments' reward popup has no template yet, so nothing follows the gift.
 void OpenMissionGiftBox::FinishOpen(const app::Message&) {
     navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::TournamentRewardPopup, data, true, 0);
     OnClose();

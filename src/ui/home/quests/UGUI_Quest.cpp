@@ -16,7 +16,6 @@ namespace home {
 using player::QuestManager;
 
 REGISTER_COMPONENT(UGUI_Quest);
-REGISTER_COMPONENT(TournamentInfoRewardItemView);
 DEVELOPER_ENTRY("Quests/Missions", From::Home, [] {
     config::areMissionsForced = true;
     QuestManager::Instance()->InitQuest();
@@ -72,11 +71,7 @@ void UGUI_Quest::GiftBox_OnClick() {
 
 void UGUI_Quest::ShowBubble(const std::vector<player::QuestReward>& rewards) {
     if (rewards.empty()) return;
-    while (rewardItems.size() < rewards.size()) rewardItems.push_back(Instantiate(rewardTemplate, rewardContainer));
-    for (size_t i = 0; i < rewardItems.size(); ++i) {
-        rewardItems[i]->Object()->SetActive(i < rewards.size());
-        if (i < rewards.size()) rewardItems[i]->Set(rewards[i]);
-    }
+    TournamentInfoRewardItemView::ShowAll(rewards, rewardTemplate, rewardContainer);
     sqBubble.Kill();
     rewardTooltip->SetActive(true);
     rewardTooltip->SetLocalScale(0.0f);

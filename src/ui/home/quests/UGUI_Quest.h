@@ -42,7 +42,6 @@ private:
     Sequence sqTooltip;
 
     Ref<TournamentInfoRewardItemView> rewardTemplate;
-    std::vector<Ref<TournamentInfoRewardItemView>> rewardItems;
     Ref<SceneObject> rewardContainer, rewardTooltip;
     Sequence sqBubble;
 };

@@ -14,6 +14,8 @@ public:
     navigation::MergeSceneType GetCurrenTab() const { return navigation::MergeSceneType::SONGLIST; }
     void OpenObjecScene(navigation::MergeSceneType, const Value&) {}
     void OpenOnlineMenuForce() {}
+    void LeaderBoardBack() {}
+    void LvRankingBack() {}
 };
 
 }  // namespace home

@@ -22,6 +22,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/QuestManager.h"
 #include "player/session/GlobalService.h"
+#include "rankings/RankingsAtHome.h"
 #include "songs/audio/AudioEffectManager.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/home/bars/HomeTabButton.h"
@@ -112,6 +113,7 @@ void MergeSceneUI_3::OnSet(const Value& data) {
     const auto tutorial = config->configsFrb->TutorialFlow;
     if (tutorial && tutorial->NeedRearrange()) PlayerDataService::Instance()->ArrangeSongBasedOnData();
     MessageBus::Announce({MessageBusType::OnMergeSceneOpened, Ref<MergeSceneUI_3>(this)});
+    rankings::RankingsAtHome::Instance()->OnHomeOpened();
     navigation::RuntimeData::Instance()->OpenHomeScreenProgress.ExecuteAllUIProgress();
 }
 

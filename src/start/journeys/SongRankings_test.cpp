@@ -1,0 +1,195 @@
+// The rankings of songs and friends as a player meets them, with the stand-in behind them.
+#include "app/MessageBus.h"
+#include "config/remote/GameConfigFirebase.h"
+#include "devtools/DeveloperEntry.h"
+#include "rankings/boards/UGUI_Leaderboard.h"
+#include "rankings/challenges/ChallengeListView.h"
+#include "rankings/challenges/DailyLeaderBoardPopup.h"
+#include "rankings/chart/ChartRankingManager.h"
+#include "rankings/friends/LeaderboardPopup.h"
+#include "rankings/songs/LevelRankingService.h"
+#include "rankings/songs/SongRankingReport.h"
+#include "rankings/tournaments/NextRankResultView.h"
+#include "social/share/SocialPost.h"
+#include "start/testing/ScoringPlayer.h"
+
+namespace rankings {
+namespace {
+
+using navigation::SceneManager;
+
+class SongRankings : public testing::Test, public app::ScoringPlayer {
+protected:
+    void SetUp() override { ASSERT_TRUE(Install(1)); }
+
+    void Open(const std::string& entry) {
+        ASSERT_TRUE(devtools::RunEntry("Rankings/" + entry));
+        app->RunSeconds(2);
+    }
+    void OpenSong(int id, double seconds) {
+        SceneManager::Instance()->OpenPopup(navigation::Scenes::LevelRanking, Song(id));
+        app->RunSeconds(seconds);
+    }
+    void SignIn() {
+        player::PlayerDataService::Instance()->LinkFacebook(
+            Json::Object({{"id", "stand-in-player"}, {"name", "<b>Mira"}}));
+        app::MessageBus::Announce({app::MessageBusType::FinishGetInfoFacebook});
+        app->RunSeconds(1);
+    }
+    Json LastShare() const { return *ReadJson(servers.Calls("share/shareResult").back().Form("data")); }
+};
+
+TEST_F(SongRankings, TheResultLeadsToHisNameAndScore) {
+    for (const int score : {700, 98765}) {  // within the minute for which answers are shared
+        ASSERT_TRUE(Finish(1, score));
+        app->RunSeconds(7);
+        EXPECT_TRUE(score == 700 || Find("You made it to top 1"));
+        ASSERT_TRUE(TapPart("ResultUI", "Canvas/Parts/Sheet/Paper/Ranking"));
+        app->RunSeconds(2);
+        EXPECT_TRUE(Find(Profile().username) && Find(ToText(score)));
+        Look("song-world-" + ToText(score));
+        GoBack();
+        ASSERT_TRUE(IsAt("ResultUI"));
+        if (score == 700) GoBack();
+    }
+    EXPECT_EQ(servers.Calls("cloud/functions/GetEachSongTop100").size(), 2u);
+
+    Tap(PartOf<NextRankResultView>("Card"));
+    ASSERT_TRUE(Touch("ranking.share"));
+    ASSERT_TRUE(Says(Localization::Get("share.title")));
+    app->RunSeconds(1);
+    Look("song-shared");
+    EXPECT_EQ(std::pair(LastShare()["myRank"].Int(), LastShare()["rawDataUser"][0]["score"].Int()),
+              std::pair(1, 98765));
+    GoBack();
+    EXPECT_FALSE(social::SocialPost::Instance()->IsBusy());
+    GoBack();
+    EXPECT_TRUE(IsAt("ResultUI") && !Scenes::FindFirst<LeaderboardPopup>());
+}
+
+TEST_F(SongRankings, AnotherSongsLateAnswerIsDroppedAndAFailureCanBeRetried) {
+    Profile().UpdateSongDataScore(1, 0, 3, 77777, false, "");
+    servers.Fault("cloud/functions/GetEachSongTop100", {.delay = 5, .times = 1});
+    OpenSong(1, 1);
+    GoBack();
+    OpenSong(2, 6);
+    EXPECT_FALSE(Find("77777"));
+    EXPECT_EQ(Scenes::FindFirst<ListViewItemControll>()->mLoopListView->Count(), 30);
+    Look("song-unplayed");
+    GoBack();
+
+    servers.Fault("cloud/functions/GetEachSongTop100", {.garbage = true, .times = 1});
+    OpenSong(3, 1.5);
+    EXPECT_TRUE(Find(Localization::Get("312")));
+    Look("song-failed");
+    ASSERT_TRUE(Touch("answer.retry"));
+    EXPECT_EQ(Scenes::FindFirst<ListViewItemControll>()->mLoopListView->Count(), 30);
+}
+
+TEST_F(SongRankings, FriendsComeWithASignInAndOneIsPassed) {
+    EXPECT_TRUE(FriendsToBeat(Song(1)).empty());
+    SignIn();
+    const auto rivals = FriendsToBeat(Song(1));
+    ASSERT_EQ(rivals.size(), 5u);
+    ASSERT_TRUE(Finish(1, rivals[1].score + 1, 2));
+    ASSERT_TRUE(WaitFor("DefeatFriendPopup", 15));
+    app->RunSeconds(1);
+    EXPECT_TRUE(Find(rivals[1].player_name) && Find("<b>Mira"));
+    Look("friend-passed");
+    ASSERT_TRUE(Touch("ranking.view", 2));
+    Look("crowns-friends");
+    ASSERT_TRUE(Touch("ranking.world", 1.5));
+    Look("crowns-world");
+    for (int screens = 0; screens < 2; ++screens) GoBack();
+    ASSERT_TRUE(IsAt("ResultUI"));
+    OpenSong(1, 1);
+    ASSERT_TRUE(Touch("ranking.friends"));
+    Look("song-friends");
+    ASSERT_TRUE(Touch("ranking.share", 2));
+    EXPECT_EQ(std::pair(LastShare()["typeScene"].Text(), LastShare()["myRank"].Int()),
+              std::pair(std::string("friendSongLeaderboard"), 4));
+}
+
+TEST_F(SongRankings, TheRankUpPlaysOnceAndLeadsToRanking) {
+    ASSERT_TRUE(Install(2));
+    ASSERT_TRUE(Finish(1, 3000, 3));
+    ASSERT_TRUE(Says(Localization::Get("rankup.see"), 20));
+    app->RunSeconds(1.4);
+    Look("rank-up-moving");
+    const auto rows = [] { return Scenes::FindAll<LeaderboardItem>().size(); };
+    const auto whileMoving = rows();
+    app->RunSeconds(2);
+    Look("rank-up");
+    EXPECT_EQ(rows(), whileMoving - 1);
+    ASSERT_TRUE(Touch("rankup.see", 3));
+    EXPECT_TRUE(IsAt("MergeSceneUI_3") && Scenes::FindFirst<UGUI_Leaderboard>());
+    ASSERT_TRUE(Finish(2, 3000, 3));
+    EXPECT_FALSE(Says(Localization::Get("rankup.see"), 15));
+}
+
+TEST_F(SongRankings, TheOlderScreensShowBothListsAndShareThem) {
+    SignIn();
+    Profile().UpdateSongDataScore(1, 1, 3, 900, false, "");
+    for (const auto& [entry, kind] : {std::pair{"Older song", "globalSongLeaderboard"},
+                                      {"Older crowns", "globalLeaderboard"},
+                                      {"Older popup", "globalLeaderboard"}}) {
+        Open(entry);
+        ASSERT_TRUE(Touch("ranking.friends"));
+        EXPECT_TRUE(Find("Bot Alder")) << entry;
+        Look(entry + std::string(" friends"));
+        ASSERT_TRUE(Touch("ranking.world", 1.5));
+        Look(entry + std::string(" world"));
+        ASSERT_TRUE(Touch("ranking.share") && WaitFor("ShowImageShare"));
+        app->RunSeconds(1);
+        EXPECT_EQ(LastShare()["typeScene"].Text(), kind);
+        for (int screens = 0; screens < 2; ++screens) GoBack();
+        ASSERT_TRUE(IsAt("MergeSceneUI_3") && !SceneManager::Instance()->HasPopup()) << entry;
+    }
+}
+
+TEST_F(SongRankings, ChallengesKeepTheirScoresAndHaveADailyBoard) {
+    Open("Challenges");
+    const auto world = ChallengeBestScore::Saved("CHALLENGE_WORLDSCORE");
+    ASSERT_TRUE(world);
+    EXPECT_TRUE(Find("World best: " + ToText(world->skilled)) && Find("Your best: none yet"));
+    Look("challenges");
+    Tap(PartOf<ChallengeListView>("skilled/Board"));
+    app->RunSeconds(1.5);
+    Look("challenge-board");
+    EXPECT_TRUE(Find(ToText(world->skilled)) && Find("Today’s best\n11h 59m left"));
+    for (int screens = 0; screens < 2; ++screens) GoBack();
+
+    servers.Fault("cloud", {.status = 500});
+    Open("Challenges");
+    EXPECT_TRUE(Find("World best: " + ToText(world->master)));
+    Tap(PartOf<ChallengeListView>("master/Board"));
+    EXPECT_TRUE(Says(Localization::Get("old_challenge.no_board")));
+    GoBack();
+    Tap(PartOf<ChallengeListView>("master/Play"));
+    ASSERT_TRUE(WaitForSong());
+    EXPECT_EQ(player::GlobalService::Instance()->PlayMode(), player::GAME_PLAY_MODE::CHALLENGE_MASTER);
+}
+
+TEST_F(SongRankings, SalesAreDrawnOnceForEachChart) {
+    const auto chart = ChartRankingManager::Instance();
+    auto& remote = *config::ConfigManager::Instance()->configsFrb;
+    const auto saleOfFirst = [&](std::vector<float> sales) {
+        remote.listSaleInChart = std::move(sales);
+        chart->InitRankChart();
+        app->RunSeconds(0.5);
+        return chart->SongInTopChart(chart->data.at(0)->id);
+    };
+    EXPECT_EQ(saleOfFirst({0.1f}), 0) << "they are off";
+    remote.saleSongInChart = true;
+    EXPECT_EQ(saleOfFirst({}), 0);
+    EXPECT_EQ(saleOfFirst({0.1f}), 0.1f);
+    EXPECT_EQ(saleOfFirst({0.2f}), 0.1f);
+    now = now.AddDays(7);
+    EXPECT_EQ(saleOfFirst({0.2f}), 0.2f);
+    Open("Widgets");
+    EXPECT_TRUE(Find("As of 2027/01/11"));
+    Look("widgets");
+}
+
+}  // namespace
+}  // namespace rankings

@@ -1,0 +1,184 @@
+// A tournament's week from joining to its reward, with the stand-in behind it.
+#include "devtools/DeveloperEntry.h"
+#include "engine/ui/ListView.h"
+#include "rankings/tournaments/HomeTournamentItem.h"
+#include "rankings/tournaments/NextRankResultView.h"
+#include "rankings/tournaments/TournamentPopup.h"
+#include "rankings/tournaments/TournamentRules.h"
+#include "start/testing/ScoringPlayer.h"
+
+namespace rankings {
+namespace {
+
+class Tournaments : public testing::Test, public app::ScoringPlayer {
+protected:
+    void SetUp() override { ASSERT_TRUE(Install(1)); }
+
+    void ComeBackAfter(double days) {
+        now = now.AddDays(days);
+        ASSERT_TRUE(ComeHome());
+    }
+    void OpenTab() { ASSERT_TRUE(Touch("tab.ranking", 2)); }
+    void OpenScreen() {
+        app->RunSeconds(3);
+        Tap(PartOf<HomeTournamentItem>("Card"));
+        app->RunSeconds(1.5);
+    }
+    static int Shards() { return Profile().SyncLocalData()->CurrentSongShard; }
+    static int Rank() { return player::GlobalService::Instance()->tournamentRank; }
+    static int Score() { return (*TournamentPopup::ranks).at(OwnTournamentPlace() - 1).score; }
+    size_t Asked(const std::string& operation) const { return servers.Calls("ranking/api/" + operation).size(); }
+};
+
+TEST(TournamentRules, TheThreadFillsByThirds) {
+    const std::vector<TournamentPersonalReward> goals{{.totalStar = 10}, {.totalStar = 25}, {.totalStar = 50}};
+    for (const auto& [stars, share] : {std::pair{0, 0.0}, {8, 0.264}, {10, 0.34}, {30, 0.746}, {50, 1.0}})
+        EXPECT_NEAR(MilestoneProgress(goals, stars), share, 1e-4) << stars;
+}
+
+TEST_F(Tournaments, AWeekFromJoiningToItsReward) {
+    EXPECT_EQ(TournamentId(), "weekly|158") << "nobody has asked him";
+    EXPECT_EQ(Rank(), 30);
+    ASSERT_TRUE(Finish(1, 400));
+    app->RunSeconds(6);
+    GoBack();
+    OpenTab();
+    EXPECT_EQ(Score(), 400) << "the first day's gains come with the check";
+    EXPECT_TRUE(Find("Tournament 158"));
+    Look("tournament-card");
+
+    ComeBackAfter(1);
+    const int before = Rank();
+    ASSERT_TRUE(Finish(1, 9000));
+    ASSERT_TRUE(app->RunUntil([&] { return Rank() < before; }, 15));
+    app->RunSeconds(1);
+    EXPECT_EQ(Score(), 9000);
+    EXPECT_TRUE(Find("Congratulation! You reached Top " + ToText(Rank())));
+    Look("tournament-result");
+    Tap(PartOf<NextRankResultView>("Card"));
+    app->RunSeconds(1.5);
+    EXPECT_TRUE(Find("Stars: 0"));
+    GoBack();
+    EXPECT_TRUE(IsAt("ResultUI")) << "the back key closes the screen in front";
+
+    ComeBackAfter(4);
+    OpenTab();
+    EXPECT_TRUE(Find("Tournament ended"));
+    Profile().crownsTournament = 7;
+    OpenScreen();
+    Look("tournament-over");
+    ASSERT_TRUE(Touch("tournament.see_result", 1));
+    Look("tournament-chest");
+    EXPECT_EQ(Shards(), 5);
+    app->RunSeconds(2.5);
+    Look("tournament-reward");
+    EXPECT_TRUE(Find("×5") && Find("Tournament 158"));
+    ASSERT_TRUE(Touch("reward.claim", 8));
+    EXPECT_EQ(TournamentId(), "weekly|159");
+    EXPECT_EQ(std::tuple(Score(), Profile().crownsTournament, Profile().crownsOldTournament), std::tuple(0, 0, 7));
+    EXPECT_TRUE(Find("Stars: 0")) << "the open screen follows";
+
+    Kill();
+    ComeBackAfter(0);
+    EXPECT_EQ(Shards(), 5);
+    EXPECT_EQ(Asked("claimReward"), 1u);
+}
+
+TEST_F(Tournaments, GiftsOpenOnceAndThoseLeftOverComeNextWeek) {
+    Profile().crownsTournament = 41;
+    OpenTab();
+    EXPECT_TRUE(Find("Claim Your Reward Now!"));
+    Look("tournament-card-gift");
+    OpenScreen();
+    const auto gift = [&](int number) {
+        return PartOf<TournamentPopup>(Format("Page/Milestones/Progress/Gift{0}", number));
+    };
+    Tap(gift(3));
+    app->RunSeconds(0.5);
+    Look("tournament-screen");
+    Scenes::FindFirst<TournamentPopup>()->ButtonClaim_OnClick(2);
+    EXPECT_EQ(Shards(), 0) << "it is not reached";
+
+    Tap(gift(2));
+    Tap(gift(2));
+    app->RunSeconds(1.4);
+    Look("tournament-gift");
+    ASSERT_TRUE(Says("REWARD"));
+    app->RunSeconds(1.5);
+    Look("tournament-gift-reward");
+    EXPECT_EQ(std::pair(Shards(), Profile().claimedPersonalReward), std::pair(6, 2));
+    ASSERT_TRUE(Touch("reward.claim"));
+
+    const auto list = Scenes::FindFirst<TournamentPopup>()->Object()->GetInChildren<ListView>();
+    list->GoTo(0);
+    app->Step();
+    Tap(list->ShownRow(1)->Object()->FindChild("Gift"));
+    app->RunSeconds(0.5);
+    EXPECT_TRUE(Find("×14"));
+    Look("tournament-bubble");
+    Tap(PartOf<TournamentPopup>("Header/More"));
+    app->RunSeconds(1);
+    Look("tournament-rules");
+    ASSERT_TRUE(Touch("tournament.rewards"));
+    Tap(Find("×10")->Object());
+    app->RunSeconds(0.5);
+    EXPECT_TRUE(Find(Localization::Get("1145")));
+    Look("tournament-table");
+
+    Profile().crownsTournament = 80;
+    player::PlayerDataService::Instance()->ForceSave(true);
+    for (const double days : {7, 0}) {
+        ComeBackAfter(days);
+        EXPECT_EQ(TournamentId(), "weekly|159") << "his rank wins nothing, so he goes on at once";
+        EXPECT_EQ(Shards(), 12);
+    }
+}
+
+TEST_F(Tournaments, OnlyAnotherPlayersCloudProfileBringsANewCheck) {
+    for (const auto& [id, checks] : {std::pair{"", 0u}, {"other device", 1u}}) {
+        const auto cloud =
+            MakeShared<player::PlayerDataModel>(*ReadRecord<player::PlayerDataModel>(WriteRecord(Profile())));
+        cloud->appsflyer_id = id;
+        player::PlayerDataService::Instance()->SetDataFromServer(cloud);
+        servers.ForgetCalls();
+        ASSERT_TRUE(Finish(1, 0));
+        app->RunSeconds(2);
+        GoBack();
+        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+        EXPECT_EQ(Asked("checkTournament"), checks) << id;
+    }
+}
+
+TEST_F(Tournaments, TheResultCanBeLeftWhateverTheServersDo) {
+    ComeBackAfter(1);
+    int score = 0;
+    for (const auto& fault : {standin::Fault{.delay = 1000}, standin::Fault{.garbage = true}}) {
+        for (const double stay : {5.5, 9.0}) {
+            servers.Fault("", fault);
+            ASSERT_TRUE(Finish(1, score += 500));
+            app->RunSeconds(stay);
+            for (int tap = 0; tap < 4 && IsAt("ResultUI"); ++tap) {
+                TapPart("ResultUI", "Canvas/Parts/Ways/Home");
+                app->RunSeconds(1);
+            }
+            ASSERT_TRUE(WaitFor("MergeSceneUI_3", 2));
+            servers.Heal();
+            app->RunSeconds(1);
+        }
+    }
+}
+
+TEST_F(Tournaments, WithoutAnAnswerThereIsNoCardAndTheScreenOffersARetry) {
+    servers.Fault("ranking/api", {.garbage = true});
+    ComeBackAfter(0);
+    OpenTab();
+    EXPECT_FALSE(Scenes::FindFirst<HomeTournamentItem>());
+    ASSERT_TRUE(devtools::RunEntry("Rankings/Tournament"));
+    ASSERT_TRUE(Says(Localization::Get("answer.retry")));
+    servers.Heal();
+    ASSERT_TRUE(Touch("answer.retry"));
+    EXPECT_TRUE(Find("Stars: 0"));
+}
+
+}  // namespace
+}  // namespace rankings
