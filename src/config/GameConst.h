@@ -14,7 +14,6 @@ struct GameConst {
     static constexpr int LIMIT_HISTORY_BATTLE_RANKING = 10;
     static constexpr int MAX_SHOWN_HEADSET = 3;
     static constexpr float NORMAL_SYNC_VAL = 0.03f;
-    static constexpr float HEADSET_SYNC_VAL = 0.5f;
     static constexpr int PRIME_ALBUM_ID = 100001;
     static constexpr float MIN_NOTE_OVERLAPPED = 2.5f;
     static constexpr float TIME_JUMP_CATEGORY = 0.35f;
@@ -56,6 +55,7 @@ struct GameConst {
     static inline Static<int> SONGLIST_CHACHE_TAB{3};  // as MergeSceneType
     static inline Static<bool> SONGLIST_FORCELEVEL{false};
     static inline Static<bool> isPlayAuto{false};
+    static inline Static<float> HEADSET_SYNC_VAL{0.5f};  // developers may set another
     static inline Static<bool> BUILD_LIVE{false};
     static inline Static<int> HINT_GAMEPLAY{0};
     static inline Static<int> CACHE_INDEX_SONGS_TAB{0};

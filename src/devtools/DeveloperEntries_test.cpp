@@ -1,18 +1,13 @@
 #include <filesystem>
 
-#include "config/ConfigManager.h"
 #include "devtools/DeveloperEntry.h"
 #include "devtools/GMTool.h"
 #include "devtools/SandboxController.h"
 #include "devtools/panel/PanelPages.h"
+#include "devtools/testing/DeveloperPhone.h"
 #include "engine/data/PackagedRoots.h"
-#include "engine/device/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
-#include "player/session/GlobalService.h"
-#include "songs/catalogue/ConfigSongData.h"
-#include "start/testing/Phone.h"
-#include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 
 namespace devtools {
@@ -27,24 +22,12 @@ DEVELOPER_ENTRY("Tests/Sandbox", From::Home, [] {
 });
 DEVELOPER_ENTRY("Tests/Page", From::Result, [] { ShowPage("parts/waiting"); });
 
-class DeveloperPanel : public testing::Test, protected app::Phone {
+class DeveloperPanel : public testing::Test, protected DeveloperPhone {
 protected:
-    // LOOK=folder writes pictures.
-    DeveloperPanel() { isDrawing = std::getenv("LOOK") != nullptr; }
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/developer-" + name + ".png"));
-    }
     void GoTo(From screen, bool isDeveloper = true) {
-        KnowTheGame();
-        TurnOn();
-        Device().debugBuild = isDeveloper;
-        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
-        app->RunSeconds(2);
+        ASSERT_TRUE(StartAtHome(isDeveloper));
         if (screen == From::Anywhere || screen == From::Home) return;
-        player::GlobalService::Instance()->SetCurrentSongPlay(
-            config::ConfigManager::Instance()->configSongData()->GetSongDataItemById(1));
-        navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
-        ASSERT_TRUE(WaitForSong());
+        ASSERT_TRUE(OpenSong());
         if (screen == From::Play) return;
         TapStartTile();
         PlayFor(3);
@@ -62,8 +45,6 @@ protected:
         app->Back();
         app->RunSeconds(1);
     }
-    static bool IsOpen() { return GMTool::Instance() && GMTool::Instance()->IsShow(); }
-    static Ref<PanelPages> Pages() { return Scenes::FindFirst<PanelPages>(); }
     static Ref<SceneObject> ButtonOf(const std::string& title) {
         for (const auto& row : Pages()->list->Children())
             if (row->Name() == title) return row;
@@ -99,7 +80,7 @@ TEST_F(DeveloperPanel, ThreeQuickPressesOpenItAndEntriesOfOtherScreensAreGrey) {
 
     TapEntry("Tests/Page");
     EXPECT_FALSE(RunEntry("Tests/Page"));
-    EXPECT_TRUE(IsOpen() && Pages()->more->IsActive());
+    EXPECT_TRUE(IsOpen() && Pages()->more->IsActiveInScene());
     PressBack();
     EXPECT_FALSE(IsOpen());
     EXPECT_FALSE(Scenes::FindFirst<navigation::SV_Root>()->HavePopup()) << "the key was the panel's alone";
@@ -128,7 +109,7 @@ TEST_P(DeveloperEntries, LeadsToSomethingAndBack) {
 
     if (IsOpen()) {
         PressBack();
-        EXPECT_TRUE(IsOpen() && Pages()->more->IsActive());
+        EXPECT_TRUE(IsOpen() && Pages()->more->IsActiveInScene());
     } else if (const auto sandbox = Scenes::FindFirst<SandboxController>()) {
         PressBack();
         EXPECT_FALSE(sandbox);

@@ -13,6 +13,7 @@ public:
         engine::Settings::SetText("PREF_PRODUCTION_ASSETBUNDLE_URL", url);
         engine::Settings::Flush();
     }
+    static std::string GetOverrideTheme() { return ""; }
     static std::string GetAppliedAssetBundleURL() { return engine::Settings::GetText("PREF_TEST_ASSETBUNDLE_URL"); }
 };
 

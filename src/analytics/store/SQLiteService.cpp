@@ -48,8 +48,8 @@ SQLiteResult RunQuery(std::string_view operation, const Database::Options& optio
     return result;
 }
 
-int RunCommand(std::string_view operation, const std::string& cmd, const SQLiteService::Values& values) {
-    int changed = 0;
+std::optional<int> RunCommand(std::string_view operation, const std::string& cmd, const SQLiteService::Values& values) {
+    std::optional<int> changed;
     WithConnection(operation, {}, [&](Database& connection) {
         changed = connection.Run(SQLiteService::CleanUpQueryString(cmd), CleanValues(values));
     });
@@ -86,11 +86,15 @@ SQLiteResult SQLiteService::ExecuteWritableQuery(const std::string& query) {
 }
 
 int SQLiteService::ExecuteNonQuery(const std::string& cmd, const Values& values) {
-    return RunCommand("ExecuteNonQuery1", cmd, values);
+    return RunCommand("ExecuteNonQuery1", cmd, values).value_or(0);
 }
 
 void SQLiteService::ExecuteNonQuery(const std::string& cmd, const Callback<int>& callback, const Values& values) {
-    callback(RunCommand("ExecuteNonQuery2", cmd, values));
+    callback(RunCommand("ExecuteNonQuery2", cmd, values).value_or(0));
+}
+
+std::optional<int> SQLiteService::TryNonQuery(const std::string& cmd) {
+    return RunCommand("ExecuteNonQuery1", cmd, {});
 }
 
 void SQLiteService::Vacuum() { ExecuteNonQuery("VACUUM;"); }

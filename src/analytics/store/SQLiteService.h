@@ -32,6 +32,7 @@ public:
     // Gives the number of rows changed.
     static int ExecuteNonQuery(const std::string& cmd, const Values& values = {});
     static void ExecuteNonQuery(const std::string& cmd, const Callback<int>& callback, const Values& values = {});
+    static std::optional<int> TryNonQuery(const std::string& cmd);  // none after a failure
     static void Vacuum();
 
     // Makes typographic quotes plain, as phones and editors put them in. Statements and bound texts pass through it.

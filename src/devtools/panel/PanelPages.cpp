@@ -2,13 +2,17 @@
 
 #include "devtools/DeveloperEntry.h"
 #include "devtools/GMTool.h"
+#include "devtools/panel/LogPages.h"
 #include "engine/base/Log.h"
+#include "engine/data/Settings.h"
 #include "engine/scene/Container.h"
 #include "engine/scene/LifetimeScope.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "songs/catalogue/TheNewSongListManager.h"
 #include "start/roots/RootScopes.h"
 
 namespace devtools {
@@ -18,7 +22,8 @@ REGISTER_COMPONENT(PanelPages);
 void PanelPages::Describe(TypeBuilder<PanelPages>& t) {
     using P = PanelPages;
     t.Base<Component>();
-    t.Fields<&P::more, &P::list, &P::heading, &P::button, &P::pageHolder, &P::backButton>();
+    t.Fields<&P::tabbed, &P::tabs, &P::tabButtons, &P::log, &P::customSongListURLInputField, &P::inputServerRanking,
+             &P::more, &P::list, &P::heading, &P::button, &P::pageHolder, &P::backButton>();
     t.Operations<&P::OnKeyBack, &P::Close>();
 }
 
@@ -28,6 +33,18 @@ Ref<SceneObject> PanelPages::Make(const std::string& path, const Ref<SceneObject
 }
 
 void PanelPages::OnCreate() {
+    using SongList = songs::TheNewSongListManager;
+    AddEntries();
+    AddButtons();
+    for (int i = 0; i < std::ssize(tabs); ++i)
+        tabButtons[i]->GetComponent<Button>()->OnClick.Add(this, [this, i] { ShowTab(PanelTab(i)); });
+    customSongListURLInputField->SetTextQuiet(SongList::CustomSongListURL());
+    customSongListURLInputField->OnChanged.Add(this, [](std::string url) { SongList::SetCustomSongListURL(url); });
+    inputServerRanking->SetTextQuiet(Settings::GetText(GMTool::RANK_SERVER));
+    ShowTab(current);
+}
+
+void PanelPages::AddEntries() {
     const DeveloperEntry* before = nullptr;
     for (const auto& entry : DeveloperEntry::All()) {
         if (before && before->title == entry.title) {
@@ -43,22 +60,41 @@ void PanelPages::OnCreate() {
     }
 }
 
+void PanelPages::AddButtons() {
+    for (const auto& each : PanelButton::All()) {
+        const auto made = Instantiate("developer/action", tabs[static_cast<int>(each.tab)]->FindChild("Buttons"));
+        made->GetComponent<Button>()->OnClick.Add(this, [press = each.press] { press(*GMTool::Instance().Get()); });
+        labels.emplace_back(each, made->GetInChildren<Label>(true));
+    }
+}
+
 Ref<SceneObject> PanelPages::AddRow(const Ref<SceneObject>& original, const std::string& text) {
     const auto row = Instantiate(original, list);
     row->SetActive(true);
-    row->GetInChildren<Label>()->SetText(text);
+    row->GetInChildren<Label>(true)->SetText(text);
     return row;
 }
 
 // The game goes on behind the panel, and so the screen may change.
 void PanelPages::OnFrame() {
+    if (!tabbed->IsActive() && (!page || !page->IsActive())) ClosePage();
     for (const auto& [entry, control] : buttons) {
         control->interactable = entry->IsAvailable();
         control->GetComponent<CanvasGroup>()->alpha = control->interactable ? 1 : 0.35f;
     }
+    for (const auto& [each, label] : labels)
+        if (each.tab == current) label->SetText(each.label());
 }
 
-void PanelPages::OnDisable() { SetPage(nullptr); }
+void PanelPages::ShowTab(PanelTab tab) {
+    ClosePage();
+    current = tab;
+    for (int i = 0; i < std::ssize(tabs); ++i) {
+        tabs[i]->SetActive(PanelTab(i) == tab);
+        tabButtons[i]->GetComponent<CanvasGroup>()->alpha = PanelTab(i) == tab ? 1 : 0.45f;
+    }
+    if (tab == PanelTab::Log) GMTool::Instance()->UpdateLog();
+}
 
 Ref<SceneObject> PanelPages::ShowPage(const std::string& path) {
     SetPage(Make(path, pageHolder));
@@ -68,11 +104,11 @@ Ref<SceneObject> PanelPages::ShowPage(const std::string& path) {
 void PanelPages::SetPage(const Ref<SceneObject>& shown) {
     if (page) Destroy(page);
     page = shown;
-    Show(more, !page);
+    Show(tabbed, !page);
     Show(backButton, bool(page));
 }
 
-void PanelPages::OnKeyBack() { page ? SetPage(nullptr) : Close(); }
+void PanelPages::OnKeyBack() { page ? ClosePage() : Close(); }
 
 void PanelPages::Close() { GMTool::Instance()->Back(); }
 

@@ -3,6 +3,8 @@
 #include <malloc.h>
 
 #include "engine/app/AppInfo.h"
+#include "engine/app/LastAction.h"
+#include "engine/base/Guard.h"
 #include "engine/base/Time.h"
 #include "engine/data/Files.h"
 #include "engine/data/Localization.h"
@@ -36,6 +38,7 @@ struct State {
     bool wantsToQuit = false;
     bool hasQuit = false;
     App::Leave leave = App::Leave::Save;
+    std::vector<std::function<void()>> lastActions;
 };
 
 State& Now() {
@@ -142,7 +145,12 @@ void App::FocusApp(bool focused) {
 
 void App::Quit(Leave how) {
     Now().wantsToQuit = true;
-    Now().leave = how;
+    if (how == Leave::Discard) Now().leave = how;
+}
+
+void QuitThen(App::Leave how, std::function<void()> lastAction) {
+    App::Quit(how);
+    Now().lastActions.push_back(std::move(lastAction));
 }
 
 bool App::IsPaused() { return Now().isPaused; }
@@ -155,6 +163,9 @@ void App::LeaveNow() {
     ForgiveDeadReferences(true);
     World::Get().TearDown();
     if (Now().leave == Leave::Save) WriteSettings();
+    if (Now().lastActions.empty()) return;
+    FrameDriver::Clear();
+    for (const auto& action : std::exchange(Now().lastActions, {})) Guarded(action);
 }
 
 void App::Stop() {

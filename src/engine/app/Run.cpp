@@ -18,6 +18,7 @@
 #include "engine/data/SteppedTransport.h"
 #include "engine/data/WebRoutes.h"
 #include "engine/device/Device.h"
+#include "engine/device/StandardInput.h"
 #include "engine/device/Storage.h"
 #include "engine/draw/RenderScale.h"
 #include "engine/draw/Screen.h"
@@ -298,6 +299,7 @@ int App::Run(int argc, char** argv) {
         return 1;
     }
     if (line.isDeveloper) Device().debugBuild = true;
+    if (line.isDeveloper) StandardInput::Listen(STDIN_FILENO);
     Start(line.app);
     if (isUnseen) {
         PlayScript(line.script);

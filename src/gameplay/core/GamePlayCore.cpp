@@ -18,6 +18,7 @@
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/RVDConfig.h"
 #include "devtools/GMTool.h"
+#include "devtools/screens/GMGameplay.h"
 #include "engine/data/Record.h"
 #include "engine/data/Settings.h"
 #include "engine/draw/Camera.h"
@@ -184,7 +185,7 @@ void GamePlayCore::Setup(const std::string& trackDuration, const std::string& tr
     unknownTypes.clear();
     OnGameSetUp.Raise();
     app::MessageBus::Announce(app::MessageBusType::GameplaySetupCompleted);
-    devtools::GMGameplay::Setup();
+    devtools::GMGameplay::Setup(Ref(this));
 
     CalculateHitBox();
     if (app::Singleton::FeatureConfig()->MoodChangeVFX.IsEnabled()) SetupMoodChangeNotes();

@@ -329,8 +329,8 @@ void GamePlayCore::CalculateHitBox() {
     }
     const auto& feature = app::Singleton::FeatureConfig()->TileColliderSizeConfig;
     const auto config = feature.IsEnabled() ? feature.Config() : config::TileColliderSizeConfig();
-    const float larger = feature.IsEnabled() ? config.SizeYMultiplier : devtools::GMTool::additionSize;
-    const float higher = feature.IsEnabled() ? config.OffsetYAddition : devtools::GMTool::yOffset;
+    const float larger = feature.IsEnabled() ? config.SizeYMultiplier : *devtools::GMTool::additionSize;
+    const float higher = feature.IsEnabled() ? config.OffsetYAddition : *devtools::GMTool::yOffset;
     for (float* size : {&sizeYHitboxLong, &sizeYHitboxShort}) *size *= larger;
     for (float* offset : {&offsetYHitboxLong, &offsetYHitboxShort}) *offset += higher;
 }

@@ -10,7 +10,7 @@
 #include "app/signals/GameplaySignals.h"
 #include "config/MultiplierSystem.h"
 #include "config/flags/FeatureConfig.h"
-#include "devtools/GMTool.h"
+#include "devtools/screens/GMGameplay.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/AudioGroup.h"

@@ -16,7 +16,7 @@
 #include "config/remote/RVDConfig.h"
 #include "content/LykHelper.h"
 #include "content/OstinaHelper.h"
-#include "devtools/GMTool.h"
+#include "devtools/TestAssetBundle.h"
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/data/Settings.h"

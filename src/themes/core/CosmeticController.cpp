@@ -11,7 +11,7 @@
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
 #include "config/tables/ConfigCosmeticsShop.h"
-#include "devtools/GMTool.h"
+#include "devtools/TestAssetBundle.h"
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/data/Localization.h"

@@ -167,7 +167,7 @@ float& SyncMusicPopup::LoadedValue() {
 }
 
 void SyncMusicPopup::ButtonReset_OnClick() {
-    LoadedValue() = AudioDeviceDetector::HasHeadset() ? GameConst::HEADSET_SYNC_VAL : GameConst::NORMAL_SYNC_VAL;
+    LoadedValue() = AudioDeviceDetector::HasHeadset() ? *GameConst::HEADSET_SYNC_VAL : GameConst::NORMAL_SYNC_VAL;
     SetOffset(LoadedValue());
 }
 

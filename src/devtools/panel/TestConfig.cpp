@@ -1,0 +1,34 @@
+#include "devtools/panel/TestConfig.h"
+
+#include "devtools/GMTool.h"
+#include "engine/data/Settings.h"
+
+namespace devtools {
+
+namespace {
+
+void FlipTestSetting(const char* key) { GMTool::SaveInt(key, Settings::GetInt(key) != 1); }
+
+class TestConfigIngamePopup : public TestConfig {
+    void Switch() override { FlipTestSetting("PREF_TEST_IG_POPUP"); }
+};
+
+class TestConfigLocalNotification : public TestConfig {
+    void Switch() override { FlipTestSetting("PREF_TEST_LOCAL_NOTIFICATION"); }
+};
+
+class TestConfigParty : public TestConfig {
+    void Switch() override { GMTool::SaveInt("party_test_config", (Settings::GetInt("party_test_config") + 1) % 2); }
+};
+
+}  // namespace
+
+std::vector<std::unique_ptr<TestConfig>> TestConfig::All() {
+    std::vector<std::unique_ptr<TestConfig>> testConfigs;
+    testConfigs.push_back(std::make_unique<TestConfigIngamePopup>());
+    testConfigs.push_back(std::make_unique<TestConfigLocalNotification>());
+    testConfigs.push_back(std::make_unique<TestConfigParty>());
+    return testConfigs;
+}
+
+}  // namespace devtools
