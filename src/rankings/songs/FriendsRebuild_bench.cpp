@@ -28,11 +28,9 @@ void RebuildTwoHundredFriends(benchmark::State& state) {
                 record->new_rank->Set(ToText(song), {3, 0, (n * 7919 + song * 31) % 9000, 0});
             service->infoAllSong.dicFriend.Set(record->id, record);
         }
-        bool isDone = false;
-        service->RunRoutine(service->IEUpdateNewRankingData(service->infoAllSong.GetAllFriendByList(),
-                                                            {service, &LevelRankingService::FinishParseUpdate},
-                                                            {service, [&](bool) { isDone = true; }}));
-        for (frames = 0; !isDone; ++frames) longest = std::max(longest, MsOf([&] { app.Step(); }));
+        const auto rebuild = service->RunRoutine(service->IEUpdateNewRankingData(
+            service->infoAllSong.GetAllFriendByList(), {service, &LevelRankingService::FinishParseUpdate}, {}));
+        for (frames = 0; rebuild.Running(); ++frames) longest = std::max(longest, MsOf([&] { app.Step(); }));
     }
     state.counters["longest frame, ms"] = longest;
     state.counters["frames"] = frames;

@@ -1,5 +1,7 @@
 // The rankings of songs and friends as a player meets them, with the stand-in behind them.
 #include "app/MessageBus.h"
+#include "config/ABTestManager.h"
+#include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "devtools/DeveloperEntry.h"
 #include "rankings/boards/UGUI_Leaderboard.h"
@@ -108,6 +110,30 @@ TEST_F(SongRankings, FriendsComeWithASignInAndOneIsPassed) {
     ASSERT_TRUE(Touch("ranking.share", 2));
     EXPECT_EQ(std::pair(LastShare()["typeScene"].Text(), LastShare()["myRank"].Int()),
               std::pair(std::string("friendSongLeaderboard"), 4));
+}
+
+TEST_F(SongRankings, WithTheMultiplierTheListCanBeFilteredAndFriendsCanBeReloaded) {
+    const_cast<config::AbTestNextEvolution&>(config::ABTestManager::Instance()->ABTestNextEvolution())
+        .isUsingMultiplier = true;
+    LevelRankingService::Instance()->dataNotMatch = true;
+    navigation::SV_Root::Instance()->LoadScreen(navigation::PopupID::LeaderboardPopup, Song(1));
+    app->RunSeconds(2);
+    const auto rows = [] { return Scenes::FindFirst<ListViewItemControll>()->mLoopListView->Count(); };
+    ASSERT_EQ(rows(), 30);
+    Tap(PartOf<LeaderboardPopup>("Filter"));
+    app->RunSeconds(0.5);
+    Look("song-filter");
+    ASSERT_TRUE(Touch("ranking.my_multiplier"));
+    EXPECT_TRUE(servers.Calls("cloud/functions/GetSongLeadMult").back().JsonBody()["byCurMult"].Bool());
+    EXPECT_TRUE(rows() > 0 && rows() < 30);
+
+    ASSERT_TRUE(Touch("ranking.friends"));
+    EXPECT_EQ(rows(), 0);
+    player::PlayerDataService::Instance()->LinkFacebook(Json::Object({{"id", "stand-in-player"}, {"name", "Mira"}}));
+    Tap(PartOf<LeaderboardPopup>("Reload"));
+    ASSERT_TRUE(Touch("264", 2));
+    EXPECT_EQ(rows(), 5);
+    EXPECT_FALSE(PartOf<LeaderboardPopup>("Cover")->IsActive());
 }
 
 TEST_F(SongRankings, TheRankUpPlaysOnceAndLeadsToRanking) {
