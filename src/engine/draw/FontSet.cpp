@@ -1,5 +1,7 @@
 #include "engine/draw/FontSet.h"
 
+#include <set>
+
 #include "engine/base/Log.h"
 #include "engine/base/Static.h"
 #include "engine/data/Files.h"
@@ -15,6 +17,22 @@ namespace engine {
 namespace {
 
 Static<std::string> playersLanguage;
+Static<std::map<std::string, FontSet::Addition, std::less<>>> additions;
+
+constexpr std::string_view FilePrefix = "file:";
+
+const FcChar8* Characters(const std::string& text) { return reinterpret_cast<const FcChar8*>(text.c_str()); }
+
+std::string TextIn(const FcPattern* pattern, const char* property) {
+    FcChar8* text = nullptr;
+    return FcPatternGetString(pattern, property, 0, &text) == FcResultMatch ? reinterpret_cast<char*>(text) : "";
+}
+
+// Like that of BestFace, the answer is to be destroyed by the caller, and may be null.
+FcPattern* FaceInFile(const std::string& path) {
+    int count = 0;
+    return FcFreeTypeQuery(Characters(path), 0, nullptr, &count);
+}
 
 FT_Library Outlines() {
     static const FT_Library library = [] {
@@ -33,6 +51,18 @@ FcConfig* FontFiles() {
         return FcInitLoadConfigAndFonts();
     }();
     return files;
+}
+
+// The system answers every question, with some other family when it lacks the one that was asked for.
+FcPattern* BestFace(const std::string& pattern) {
+    FcPattern* wanted = FcNameParse(Characters(pattern));
+    if (!wanted) return nullptr;
+    FcConfigSubstitute(FontFiles(), wanted, FcMatchPattern);
+    FcDefaultSubstitute(wanted);
+    FcResult result = FcResultNoMatch;
+    FcPattern* match = FcFontMatch(FontFiles(), wanted, &result);
+    FcPatternDestroy(wanted);
+    return match;
 }
 
 }  // namespace
@@ -107,17 +137,44 @@ void FontSet::Prepare(std::string_view name) {
     }
 }
 
+void FontSet::Add(const std::string& font, Addition addition) {
+    (*additions)[font] = std::move(addition);
+    lastAddition = ++version;
+}
+
+std::vector<std::string> FontSet::SystemFiles() {
+    std::set<std::string> files;
+    if (const FcFontSet* all = FcConfigGetFonts(FontFiles(), FcSetSystem))
+        for (int i = 0; i < all->nfont; ++i) files.insert(TextIn(all->fonts[i], FC_FILE));
+    return {files.begin(), files.end()};
+}
+
+std::string FontSet::FamilyInFile(const std::string& path) {
+    FcPattern* face = FaceInFile(path);
+    if (!face) return "";
+    auto family = TextIn(face, FC_FAMILY);
+    FcPatternDestroy(face);
+    return family;
+}
+
+std::string FontSet::FilePattern(const std::string& path) { return std::string(FilePrefix) + path; }
+
 FontSet::FaceList& FontSet::Faces(std::string_view font, bool bold, std::string_view name) {
     std::string key = std::string(font) + '\n' + std::string(name) + (bold ? "\nb" : "\n");
+    const auto added = additions->find(font);
+    const Addition* addition = added == additions->end() ? nullptr : &added->second;
+    if (addition) key += std::to_string(lastAddition);
     if (const auto known = lists.find(key); known != lists.end()) return known->second;
 
     const Font& chosen = FindFont(font);
     FaceList list{{bold ? chosen.bold : chosen.regular}, {}};
+    if (addition && !addition->regular.empty()) list.patterns.front() = bold ? addition->bold : addition->regular;
     const auto add = [&](const std::vector<std::string>& families) {
         for (const auto& family : families) list.patterns.push_back(bold ? family + ":bold" : family);
     };
     if (const auto own = choices->languages.find(name); own != choices->languages.end()) add(own->second);
     add(choices->others);
+    if (addition) list.patterns.insert(list.patterns.end(), addition->fallbacks.begin(), addition->fallbacks.end());
     list.found.push_back(FindFace(list.patterns.front()));
     return lists.emplace(std::move(key), std::move(list)).first->second;
 }
@@ -145,24 +202,18 @@ std::string FontSet::SpritePath(const std::string& name) const {
     return name.find('/') == std::string::npos ? choices->spriteFolder + name : name;
 }
 
-// The system answers every question, with some other family when it lacks the one that was asked for.
 FontSet::FaceNumber FontSet::FindFace(const std::string& pattern) {
     if (const auto known = found.find(pattern); known != found.end()) return known->second;
 
     auto face = std::make_unique<FontFace>();
-    FcPattern* wanted = FcNameParse(reinterpret_cast<const FcChar8*>(pattern.c_str()));
-    FcConfigSubstitute(FontFiles(), wanted, FcMatchPattern);
-    FcDefaultSubstitute(wanted);
-    FcResult result = FcResultNoMatch;
-    if (FcPattern* match = FcFontMatch(FontFiles(), wanted, &result)) {
-        FcChar8* file = nullptr;
+    const bool isFile = pattern.starts_with(FilePrefix);
+    if (FcPattern* match = isFile ? FaceInFile(pattern.substr(FilePrefix.size())) : BestFace(pattern)) {
         FcCharSet* covers = nullptr;
-        if (FcPatternGetString(match, FC_FILE, 0, &file) == FcResultMatch) face->file = reinterpret_cast<char*>(file);
+        face->file = TextIn(match, FC_FILE);
         FcPatternGetInteger(match, FC_INDEX, 0, &face->index);
         if (FcPatternGetCharSet(match, FC_CHARSET, 0, &covers) == FcResultMatch) face->covers = FcCharSetCopy(covers);
         FcPatternDestroy(match);
     }
-    FcPatternDestroy(wanted);
 
     for (size_t i = 0; i < faces.size(); ++i)
         if (faces[i]->file == face->file && faces[i]->index == face->index)

@@ -32,6 +32,16 @@ public:
     // Opens a language's faces ahead of its first text, which would else take 4 to 16 ms longer: call it before play.
     void Prepare(std::string_view language);
 
+    // A font beside those of the list, or more faces for one of them. Faces are patterns, as in the list.
+    struct Addition {
+        std::string regular, bold;           // empty: those of the list
+        std::vector<std::string> fallbacks;  // asked after all others
+    };
+    void Add(const std::string& font, Addition addition);  // in place of an earlier one of that name
+    static std::vector<std::string> SystemFiles();         // sorted
+    static std::string FamilyInFile(const std::string& path);  // empty for what is no font
+    static std::string FilePattern(const std::string& path);   // of the first face in it
+
     // What text layout and glyphs ask. A face is known by its number, which never changes.
     using FaceNumber = uint16_t;
     // The faces for a text, first the font's own; they are looked for as its characters ask for them. An empty or
@@ -62,6 +72,7 @@ private:
     std::unordered_map<std::string, FaceNumber> found;
     std::unordered_map<std::string, FaceList> lists;
     unsigned version = 1;
+    unsigned lastAddition = 0;  // the version that it made
 };
 
 }  // namespace engine

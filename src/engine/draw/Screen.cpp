@@ -6,6 +6,7 @@
 #include "engine/draw/Painter.h"
 #include "engine/draw/ProgramsPrivate.h"
 #include "engine/draw/RenderScale.h"
+#include "engine/draw/ScreenDensity.h"
 
 namespace engine {
 
@@ -229,6 +230,11 @@ Picture Screen::Take() {
         std::swap_ranges(picture.Row(y), picture.Row(y) + row, picture.Row(the.height - 1 - y));
     for (size_t i = 3; i < picture.pixels.size(); i += 4) picture.pixels[i] = 255;  // a window is not seen through
     return picture;
+}
+
+float ScreenDotsPerInch() {
+    float diagonal = 0;
+    return SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetDisplayDPI(0, &diagonal, nullptr, nullptr) == 0 ? diagonal : 0;
 }
 
 }  // namespace engine
