@@ -17,8 +17,7 @@ public:
         int id = 0;
         int amount = 0;  // videos that unlock it
     };
-    // What a video at the placement "shop" is watched for.
-    // Stub: the cosmetic shop sets this to its currentSelectedItem before it asks for a video.
+    // What a video at the placement "shop" is watched for: the item that was chosen last in the cosmetic shop.
     static inline Static<Cosmetic> shopItem;
 
     // The song that the video unlocks, else the one being played, else none.

@@ -1,6 +1,6 @@
 // A theme may add 1 ms to a frame of the default one and hold 20 MB of pictures of its own, and thirty changes must
 // leave memory where it was. (Drawing without a graphics card holds ever more by itself, so memory is measured
-// without.)
+// without.) A pick in the strip may take no frame over 50 ms.
 #include <benchmark/benchmark.h>
 
 #include "engine/Precompiled.h"  // benchmarks have none of their own
@@ -10,8 +10,11 @@
 #include "config/flags/GameInfo.h"
 #include "engine/testing/ProcessorTime.h"
 #include "gameplay/testing/SongScene.h"
+#include "start/testing/Phone.h"
+#include "themes/ThemeShop.h"
 #include "themes/core/CosmeticController.h"
 #include "themes/core/ThemeLoaders.h"
+#include "themes/shop/ThemeShopItem.h"
 
 namespace themes {
 namespace {
@@ -72,6 +75,29 @@ void ChangeThemes(benchmark::State& state) {
     }
 }
 BENCHMARK(ChangeThemes)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+void PickInStrip(benchmark::State& state) {
+    app::Phone phone;
+    phone.KnowTheGame();
+    phone.TurnOn();
+    phone.WaitFor("MergeSceneUI_3");
+    const auto song = config::ConfigManager::Instance()->configSongData()->GetAllSongInRecord().front();
+    player::GlobalService::Instance()->SetSongToPlay(song, song->ActionPhase, player::GAME_PLAY_MODE::NORMAL, "home");
+    navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
+    phone.WaitForSong();
+    const auto shop = Scenes::FindFirst<ThemeShop>();
+    for (auto _ : state) {
+        std::pair<double, std::string> longest;
+        for (const auto& item : shop->Items()) {
+            shop->StartLoadTheme(item->themeId);
+            for (int after = 0; after < 20; after += shop->CanLoadTheme())
+                longest = std::max(longest, {MsOf([&] { phone.app->Step(); }), item->themeId});
+        }
+        state.counters["longest frame, ms"] = longest.first;
+        state.SetLabel(longest.second);
+    }
+}
+BENCHMARK(PickInStrip)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace themes

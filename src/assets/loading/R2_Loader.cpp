@@ -113,7 +113,8 @@ std::string R2_FileIOLoader::CachePath(const std::string& basePath, std::string_
 Routine R2_FileIOLoader::Load() {
     const auto* kind = &asset->typeT;
     const auto id = asset->assetId;
-    const auto cover = "covers/" + std::string(WithoutLastExtension(ShortName(id)));
+    const char* folder = id.find("/theme_icons/") == id.npos ? "covers/" : "theme_icons/";
+    const auto cover = folder + std::string(WithoutLastExtension(ShortName(id)));
     if (kind->Is<Texture>() && asset->check_Web() && !Files::Packaged(cover).empty())
         if (const auto packaged = co_await kind->LoadPackaged(cover)) co_return TriggerComplete(packaged);
 

@@ -7,8 +7,8 @@
 #include "app/signals/GameplaySignals.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
-#include "gameplay/effects/ActionPhaseVFXHandler.h"
 #include "gameplay/effects/StartNoteIdleFX.h"
+#include "gameplay/effects/shows/ActionPhaseVFXHandler.h"
 #include "gameplay/effects/tap/SimpleTapEffect.h"
 #include "gameplay/tiles/start/TileStart.h"
 #include "player/profile/PlayerDataService.h"
@@ -24,8 +24,10 @@ constexpr Color HalloweenFlash{254 / 255.0f, 210 / 255.0f, 0, 1};
 
 bool IsTutorialDone() { return player::PlayerDataService::Instance()->isTutorialDone(); }
 
-// Of the show before the run, which tells when the tile may be tapped.
-bool IsShowAhead() { return Scenes::FindFirst<ActionPhaseVFXHandler>() != nullptr; }
+Ref<TileStart> StartTileOfScene() {
+    const auto scene = GamePlayCore::Instance()->gamePlaySceneController;
+    return scene ? scene->startTile : nullptr;
+}
 
 }  // namespace
 
@@ -56,8 +58,7 @@ bool StartingSceneFXController::CanShowStartNote() const {
 }
 
 void StartingSceneFXController::OnGameSetUp() {
-    const auto scene = GamePlayCore::Instance()->gamePlaySceneController;
-    _currentTileStart = scene ? scene->startTile : nullptr;
+    _currentTileStart = StartTileOfScene();
     if (!_currentTileStart) return;
     if (!CanShowStartNote()) return _currentTileStart->ToggleInteractableState(true);
     if (!idleFX && _startNoteIdleFX) idleFX = Instantiate(_startNoteIdleFX, _currentTileStart->Object());
@@ -65,7 +66,7 @@ void StartingSceneFXController::OnGameSetUp() {
         idleFX->StopAndClear();
         _currentTileStart->InitIdleFx(idleFX);
     }
-    if (IsShowAhead()) {
+    if (ActionPhaseVFXHandler::IsShowAhead()) {
         _currentTileStart->ToggleInteractableState(false);
     } else {
         OnActionPhaseVisualShown();
@@ -77,7 +78,9 @@ void StartingSceneFXController::OnThemeLoaded() {
     OnGameSetUp();
 }
 
+// The strip may have put a start tile of its own in place since the set-up.
 void StartingSceneFXController::OnActionPhaseVisualShown() {
+    _currentTileStart = StartTileOfScene();
     if (_currentTileStart) _currentTileStart->ToggleInteractableState(true);
     if (idleFX) idleFX->Play();
 }

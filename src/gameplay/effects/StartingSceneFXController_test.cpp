@@ -2,7 +2,6 @@
 
 #include "engine/draw/ParticleSystem.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
-#include "gameplay/effects/ActionPhaseVFXHandler.h"
 #include "gameplay/effects/StartNoteIdleFX.h"
 #include "gameplay/effects/tap/SimpleTapEffect.h"
 #include "gameplay/testing/SongScene.h"
@@ -58,10 +57,11 @@ TEST_F(StartNote, CanBeTappedAtEverySetUp) {
 }
 
 TEST_F(StartNote, WaitsForTheShowBeforeTheRun) {
-    app.Owner()->AddComponent<ActionPhaseVFXHandler>();
+    Instantiate("gameplay/shows/opening");
+    app.Step();
     SetUpRun();
     EXPECT_FALSE(TapStartTile());
-    ActionPhaseVFXHandler::OnVisualShown.Raise();
+    app.RunSeconds(1.3);  // this song has no record
     EXPECT_TRUE(TapStartTile());
 }
 

@@ -21,6 +21,7 @@
 #include "engine/ui/RectTransform.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
+#include "gameplay/effects/shows/ActionPhaseVFXHandler.h"
 #include "gameplay/testing/SkilledPlayer.h"
 #include "gameplay/tiles/start/TileStart.h"
 #include "player/profile/PlayerDataService.h"
@@ -92,6 +93,7 @@ public:
         player.emplace(*app, core);
         app->RunSeconds(1.2);  // the cover goes
         while (readsLessons && TapText("lesson.got_it")) app->RunSeconds(1.2);
+        app->RunUntil([] { return !gameplay::ActionPhaseVFXHandler::IsShowAhead(); }, 10);
         return true;
     }
     void TapStartTile() { app->Tap(Pixels(play->startTile->sprite->Bounds().Center())); }

@@ -10,6 +10,7 @@
 #include "config/GameSettingInitial.h"
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
+#include "config/tables/ConfigABThemeSelection.h"
 #include "config/tables/ConfigCosmeticsShop.h"
 #include "devtools/TestAssetBundle.h"
 #include "engine/base/Text.h"
@@ -17,6 +18,7 @@
 #include "engine/data/Localization.h"
 #include "engine/motion/After.h"
 #include "engine/scene/Container.h"
+#include "engine/scene/TreeReader.h"
 #include "events/PartyListener.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/combo/ComboVisualHandler.h"
@@ -25,11 +27,13 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
-#include "themes/TemplateThemeManager.h"
+#include "themes/ThemeShop.h"
 #include "themes/core/ASLoader.h"
 #include "themes/core/KnownThemes.h"
 #include "themes/core/ThemeController.h"
 #include "themes/core/ThemeLoaders.h"
+#include "themes/shop/ThemeSelectionLoader.h"
+#include "themes/templates/TemplateThemeManager.h"
 
 namespace themes {
 
@@ -116,10 +120,24 @@ void CosmeticController::StartLoadCosmetic() {
 
 bool CosmeticController::IsThemesReady() {
     if (_loadCosmetic) return _bgTheme && _bgTheme->State() == LoadingStatus::Loaded;
+    using Tests = config::ConfigABThemeSelection;
+    if (!themeSelectionLoader && (Tests::RunSelectionThemeTiles() || Tests::RunSelectionTheme())) return false;
     if (_themeLoader && _themeLoader->State() != LoadingStatus::Idle)
         return _themeLoader->State() == LoadingStatus::Loaded;
     RunRoutine(LoadTheme());
     return false;
+}
+
+Task<> CosmeticController::ReadEquippedTiles() {
+    const auto& shop = config::ConfigManager::Instance()->CosmeticsShop;
+    if (themeOfEquippedTiles || !shop || !config::ABTestManager::Instance()->EnableCosmeticShop()) co_return;
+    const int equipped = player::PlayerDataService::Instance()->GetPlayerData()->ShopData()->currentTileId;
+    const auto row = shop->GetTileById(equipped);
+    if (!row || equipped == player::ShopData().currentTileId) co_return;
+    const auto pictures = co_await ThemeLoader::ReadPicturesAhead(PathOf(row->urlData)).With(LifeToken());
+    const auto theme = ReadTemplateAnew(PathOf(row->urlData));
+    if (theme && ThemeLoader::CheckIntegrityTheme(theme->Root()->GetComponent<ThemeController>()))
+        themeOfEquippedTiles = theme;
 }
 
 // --- the song's way
@@ -140,6 +158,7 @@ Routine CosmeticController::LoadTheme() {
     isLoaderOnItsWay = true;
     const auto themeId = GlobalService::Instance()->actionPhaseThemes;
     const auto pictures = co_await ThemeLoader::ReadPicturesAhead(PathOf(themeId));
+    co_await ReadEquippedTiles();
     const auto loader = co_await GetThemeLoader(themeId);
     isLoaderOnItsWay = false;
     if (loader) {
@@ -189,8 +208,9 @@ bool CosmeticController::LoadCosmeticShop() {
     const auto& shop = config::ConfigManager::Instance()->CosmeticsShop;
     const auto& chosen = player::PlayerDataService::Instance()->GetPlayerData()->ShopData();
     const auto theme = shop && chosen ? shop->GetThemeById(chosen->currentThemeId) : nullptr;
-    if (theme) LoadBgTheme(theme->urlData);
-    return static_cast<bool>(theme);
+    if (!theme || theme->urlData.empty()) return false;  // the row that leaves each song its own
+    LoadBgTheme(theme->urlData);
+    return true;
 }
 
 void CosmeticController::LoadBgTheme(const std::string& themeId) {
@@ -201,13 +221,20 @@ void CosmeticController::LoadBgTheme(const std::string& themeId) {
     _bgTheme->SetComplete({this, &CosmeticController::LoadCosmetic_OnComplete})
         .SetError({this, &CosmeticController::LoadCosmetic_OnError})
         .SetProgress({this, &CosmeticController::LoadCosmetic_OnProgress});
-    Start(_bgTheme);
+    RunRoutine(StartWithPictures(_bgTheme));
+}
+
+Routine CosmeticController::StartWithPictures(Loader background) {
+    const auto pictures = co_await ThemeLoader::ReadPicturesAhead(background->ThemeId());
+    co_await ReadEquippedTiles();
+    if (background.IsSameAs(_bgTheme)) Start(background);
 }
 
 void CosmeticController::LoadCosmetic_OnComplete(const Ref<IThemeLoader>& loader) {
     timer = 0;
     themeProgress = 1;
     if (loader->ThemeId() != PathOf(DefaultId())) GlobalService::Instance()->themeLoadStatus = true;
+    ThemeShop::themeSelected = Upper(Split(loader->ThemeId(), '/').back());
     OnFinish.Raise();
     std::exchange(shopReports, {}).onComplete(loader);
 }
@@ -250,6 +277,7 @@ Routine CosmeticController::LoadForShop(std::string themeId, ShopReports reports
         LoadBgTheme(themeId);
         co_return;
     }
+    const auto pictures = co_await ThemeLoader::ReadPicturesAhead(PathOf(themeId));
     const auto loader = co_await GetThemeLoader(themeId);
     if (!loader) {
         reports.onError(nullptr);
@@ -318,6 +346,7 @@ void CosmeticController::ApplyThemesByThemeLoader(const Ref<IThemeLoader>& loade
     const Ref<IThemeLoader> chosen = _loadCosmetic && _bgTheme ? Ref<IThemeLoader>(_bgTheme.Get()) : loader;
     if (!chosen || !chosen->ThemeObject()) return;
     if (_dataSliceAnim) Destroy(_dataSliceAnim->Object());
+    themeOfEquippedTiles = nullptr;
     PutOn(chosen->ThemeObject());
     if (!_loadCosmetic && IsSupportSliceAnim(themeId)) LoadSliceAnim(themeId);
     LoadChorus(dataTheme);
@@ -365,7 +394,13 @@ void CosmeticController::ShowSliceAnim(const Asset<Template>& loaded) {
 // --- about the theme on the board
 
 gameplay::TileSet CosmeticController::GetTileSet() const {
-    return dataTheme ? dataTheme->GetTileSet() : gameplay::TileSet();
+    if (!dataTheme) return {};
+    auto tileSet = dataTheme->GetTileSet();
+    if (!themeOfEquippedTiles) return tileSet;
+    const auto equipped = themeOfEquippedTiles->Root()->GetComponent<ThemeController>();
+    tileSet.tiles.insert(tileSet.tiles.begin(), equipped->tiles.begin(), equipped->tiles.end());
+    tileSet.tileStart = equipped->tileStart;
+    return tileSet;
 }
 
 Ref<IThemeTapEffectProvider> CosmeticController::TapEffects() const { return dataTheme.As<IThemeTapEffectProvider>(); }
@@ -405,7 +440,7 @@ Vector2 CosmeticController::GetScoreIngameOffset() const {
 void CosmeticController::Describe(TypeBuilder<CosmeticController>& t) {
     using C = CosmeticController;
     t.Base<Component>();
-    t.Fields<&C::themesParent, &C::tranSliceAnim, &C::_chorusDefault, &C::_moodFever>();
+    t.Fields<&C::themesParent, &C::tranSliceAnim, &C::_chorusDefault, &C::_moodFever, &C::themeSelectionLoader>();
     t.InjectOptional<&C::_resolver>();
     t.InjectOptional<&C::_templateThemeManager>();
     t.InjectOptional<&C::_themeManager>();

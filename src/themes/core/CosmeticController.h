@@ -33,8 +33,16 @@ class ChorusASLoader;
 class TemplateThemeManager;
 class ThemeConfig;
 class ThemeController;
+class ThemeSelectionLoader;
 
-class CosmeticController : public Component, public IThemeTapEffectProvider {
+class IGameplayCosmeticController {
+public:
+    virtual ~IGameplayCosmeticController() = default;
+    // Not started yet; none for a template theme whose template this build does not know.
+    virtual Task<Shared<IThemeLoader>> GetThemeLoader(std::string themeId) = 0;
+};
+
+class CosmeticController : public Component, public IThemeTapEffectProvider, public IGameplayCosmeticController {
 public:
     using LoaderCallback = IThemeLoader::Report;
     static constexpr const char* linkSliceAnim = "gameplay/slice_anim";
@@ -58,7 +66,9 @@ public:
     void OnParsedMidiCompleted();
     bool IsThemesReady();
     void ApplyThemes();  // in place of the one before
+    // The theme's; before them those that the player has equipped in the shop, until a theme is picked in the strip.
     gameplay::TileSet GetTileSet() const;
+    Task<Shared<IThemeLoader>> GetThemeLoader(std::string themeId) override;
     bool IsThemeValid(std::string_view name) const;
     static bool IsSupportSliceAnim(std::string_view name);
     const Ref<ThemeController>& GetCurTheme() const { return dataTheme; }
@@ -99,7 +109,7 @@ private:
     };
 
     void EvaluateLoadCosmetic();
-    Task<Loader> GetThemeLoader(std::string themeId);
+    Task<> ReadEquippedTiles();
     Ref<SceneObject> Copy(const Ref<SceneObject>& original, const Ref<SceneObject>& parent) const;
     Asset<ThemeConfig> Config() const;
     Ref<IThemeTapEffectProvider> TapEffects() const;
@@ -114,6 +124,7 @@ private:
     void LoadCosmetic();
     bool LoadCosmeticShop();
     void LoadBgTheme(const std::string& themeId);
+    Routine StartWithPictures(Loader background);
     void LoadCosmetic_OnComplete(const Ref<IThemeLoader>& loader);
     void LoadCosmetic_OnError(const Ref<IThemeLoader>& loader);
     void LoadCosmetic_OnProgress(const Ref<IThemeLoader>& loader);
@@ -139,6 +150,7 @@ private:
 
     Ref<Container> _resolver;
     Ref<TemplateThemeManager> _templateThemeManager;
+    Ref<ThemeSelectionLoader> themeSelectionLoader;
     Ref<IThemeManager> _themeManager;
     Ref<IThemeMoodProvider> _themeMoodProvider;
 
@@ -152,6 +164,7 @@ private:
     int counterReload = 0;
 
     Asset<Template> appliedTheme;  // its tiles are copied while a song is played
+    Asset<Template> themeOfEquippedTiles;
     Ref<gameplay::SliceAnim> _dataSliceAnim;
     Ref<SceneObject> _dataMoodChange;
 

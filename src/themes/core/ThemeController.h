@@ -30,10 +30,6 @@ class VisualState;
 
 namespace themes {
 
-struct ThemeSelection {
-    std::vector<gameplay::TileSet> listTileSet;
-};
-
 class ThemeController : public Component {
 public:
     static constexpr const char* BG_MAIN = "bgMain";

@@ -46,6 +46,7 @@
 #include "gameplay/effects/SliceAnim.h"
 #include "gameplay/effects/StarCrownManager.h"
 #include "gameplay/effects/rivals/ProgessFriendPointInTile.h"
+#include "gameplay/effects/shows/SongTitleManager.h"
 #include "gameplay/tiles/TileSetItem.h"
 #include "gameplay/tiles/start/TileStart.h"
 #include "player/profile/PlayerDataService.h"
@@ -431,6 +432,10 @@ void GamePlaySceneController::SetupGame() {
     HideLevelLoaderUI();
     StartLogicGame();
     if (starCrownManager) starCrownManager->OnGameSetUp(notesData, songItem, GetCurrentAudioDuration());
+    if (const auto title = Object()->GetInChildren<SongTitleManager>(true)) {
+        title->SetCurrentTheme(GetCurTheme());
+        title->ApplySongTitle();
+    }
     const auto& screen = app::Singleton::FeatureConfig()->GameplayStartingScreen;
     if (uiBoost) {
         const bool isShown = !screen.IsEnabled() || screen.Config().Type == config::StartingScreenType::Old;

@@ -30,6 +30,7 @@
 #include "songs/ConfigSongDataItem.h"
 #include "themes/ThemeShop.h"
 #include "themes/core/CosmeticController.h"
+#include "themes/core/ThemeController.h"
 #include "ui/navigation/widgets/layout/ScaleToFill.h"
 
 namespace gameplay {
@@ -132,6 +133,7 @@ void GamePlaySceneController::ShowThemeShop() {
     startTile->Object()->SetActive(true);
     startTile->SetTextColor(color);
     startTile->SetCam(cam);
+    startTile->ShowAtLane(StartLane);
 }
 
 void GamePlaySceneController::ReloadTileSet() {
@@ -154,7 +156,8 @@ void GamePlaySceneController::ReloadTileSet() {
 // --- chosen by the player
 
 void GamePlaySceneController::ChangeTileSet(const Ref<TileSetItem>& item) {
-    if (!item || item == previousTileSet) return;
+    const auto theme = GetCurTheme();
+    if ((theme && theme->isSelectTheme) || !item || item == previousTileSet) return;
     const auto& tileSet = item->_tileSet;
     const Ref<TileStart> chosen = tileSet.tileStart;
     if (!chosen) return;

@@ -13,6 +13,7 @@
 #include "engine/ui/Label.h"
 #include "player/session/GlobalService.h"
 #include "songs/audio/AudioEffectManager.h"
+#include "themes/shop/CosmeticShopEventTracking.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 
@@ -143,7 +144,7 @@ void HomeTabButton::AnalyticBtnClick(MergeSceneType tab) {
         {ONLINE, "battle_mode", Place::battle_mode, "onlinemode", nullptr},
         {DISCOVERY, "discovery", Place::discovery, "search", nullptr},
         {HOME, "home", Place::home, "", nullptr},
-        {COSMETIC_SHOP, "", Place::shop, "", [] { AnalyticsHelper::LogBottomClickWithAccum("shop"); }},
+        {COSMETIC_SHOP, "", Place::shop, "", &themes::CosmeticShopEventTracking::LogBottomClickShopTab},
         {PROFILE, "profile", Place::profile, "profile", &AnalyticsHelper::LogProfileImpression},
         {BATTLE_MODE, "battle_mode", Place::battle_mode, "battle_mode", &AnalyticsHelper::LogBattleImpression},
         {LEVEL_JOURNEY, "", Place::level_journey, "level_journey", nullptr},

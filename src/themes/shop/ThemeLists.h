@@ -1,0 +1,43 @@
+// Ids of themes as songs, saved games and remote config know them; only some of them are packaged.
+#pragma once
+#include <string_view>
+
+namespace themes {
+
+// Of the strip, until a list replaces it.
+// clang-format off
+inline constexpr std::string_view BuiltInThemeOrder[] = {
+    "NEW_DEFAULT_NO_BG", "PHONK_SONIC_V2", "PHONK_SONIC", "PHONK_GIRL", "PHONK_CAR", "PHONK_RUGADA", "PHONK_MIAU",
+    "PHONK_YOSHOHAI", "DEFAULT", "NEW_DEFAULT", "HALLOWEEN", "POP_CAT", "LABUBU", "KPOP_GIRL_2", "KPOP_BOY",
+    "CHRISTMAS02", "PASSO_BEM_SOLTO", "CAPYBARA", "RAT_DANCE", "DANDY_WORLD", "JAPAN_01", "BOY", "GIRL", "LETITGO",
+    "STAGENEW", "PANDA", "KPOPSTAGE", "POPULAR_FADED", "XMAS2024", "POLARBEAR", "THEME_ANIME", "JAPAN_04", "CAT",
+    "SUMMER", "THEME_01", "THEME_02", "THEME_03", "THEME_04", "THEME_05", "THEME_06", "THEME_07", "THEME_08",
+    "JAPAN_05", "JAPAN_06", "KESH01", "CLASSIC3_DEFAULT", "EFFIEL_TOWER", "LEAVES", "JAPAN_07", "JAPAN_08", "POPULAR",
+    "CHINA_01", "OCEAN", "DEFAULT2", "CONCERT", "INDEPENDENCEDAY", "SHAPEOFYOU", "NEW_COUNTRY_1", "NEW_COUNTRY_2",
+    "BLUESKY", "THINKINGOUTLOUD", "VALLEY", "WORLDCUP", "USA", "MEXICO", "INDIA", "BRAZIL", "TURKEY", "INDONESIA",
+    "FRANCE", "GERMANY", "ITALY", "THAILAND", "RUSSIA", "RAMADAN", "XMAS", "AMERICAN_COUNTRY1", "ROCKCONCERT",
+    "PEPSI", "CIRCULAR"};
+// clang-format on
+
+// They lead the strip when the song has one of them.
+// clang-format off
+inline constexpr std::string_view CountryThemes[] = {
+    "USA", "MEXICO", "INDIA", "BRAZIL", "TURKEY", "INDONESIA", "FRANCE", "GERMANY", "ITALY", "THAILAND", "RUSSIA"};
+// clang-format on
+
+// clang-format off
+inline constexpr std::string_view ThemesWithOwnMoodChange[] = {
+    "THEME_04", "THEME_07", "AISCREAM", "BOY", "BRAIN_ROT2", "CAPY_CAT", "CAPYBARA", "CHRISTMAS02", "CIRCULAR",
+    "GIRL", "ZOD", "KPOP_BOY", "KPOP_GIRL", "KPOP_GIRL_2", "KPOPSTAGE", "MEME_CAT2", "NEW_DEFAULT", "PHONK_CAR",
+    "PHONK_GIRL", "PHONK_MIAU", "RAT_DANCE", "ROCKCONCERT", "SAJA", "SAJA2", "SANRIO", "THEME_02", "UNIQUE_COUNTRY",
+    "YIDOL_CLEAN", "TEMPLATE_01", "DEFAULT", "NEW_DEFAULT_NO_BG", "AMERICAN_COUNTRY1", "AMERICAN_COUNTRY2", "BLUESKY",
+    "CAT", "CHINA_01", "CHRISTMAS", "DEFAULT2", "EARTHDAY", "EFFECT_01", "EFFECT_02", "EFFIEL_TOWER", "EURO",
+    "HHGBUILDING", "HHGCANDY", "HHGCLUB", "HHGCURVE", "HHGDEATH", "HHGFEMALE", "HHGGETAWAY", "HHGMISSINGU",
+    "HHGSTRUGGLE", "HHGTIGER", "INDEPENDENCEDAY", "JAPAN_05", "JAPAN_07", "JAPAN_08", "STAGENEW", "LETITGO", "BRAZIL",
+    "FRANCE", "GERMANY", "INDIA", "INDONESIA", "ITALY", "MEXICO", "RAMADAN", "RUSSIA", "THAILAND", "TURKEY", "USA",
+    "MEOW", "KESH01", "NEW_COUNTRY_1", "NEW_COUNTRY_2", "OCEAN", "PANDA", "POLARBEAR", "POPULAR", "POPULAR_FADED",
+    "SHAPEOFYOU", "SUMMER", "THANKSGIVING", "QUILLROOT_03", "QUILLROOT_01", "QUILLROOT_02", "THEME_01", "THEME_03",
+    "THEME_05", "THEME_06", "THEME_08", "THINKINGOUTLOUD", "VALLEY", "WORLDCUP", "XMAS", "VISUAL_THEME"};
+// clang-format on
+
+}  // namespace themes
