@@ -62,7 +62,7 @@ TEST_F(FireBaseConfigManagerTest, ThePackagedValuesAct) {
     EXPECT_TRUE(Values().MusicalizationConfig().Intensity().IsEnable());
     EXPECT_TRUE(Values().MusicalizationConfig().TempoFollow().IsEnable());
     EXPECT_TRUE(Values().MusicalizationConfig().MoodChange().IsEnable());
-    EXPECT_FALSE(Values().themeShopConfig->themeShopEnable);
+    EXPECT_TRUE(Values().themeShopConfig->themeShopEnable);
     EXPECT_EQ(Values().levelShowBottomBar, 1);
 }
 

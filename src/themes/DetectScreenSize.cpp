@@ -8,7 +8,9 @@ namespace themes {
 namespace {
 
 Vector2 ScreenPixels() { return {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}; }
-float Inches(Vector2 pixels, float dotsPerInch) { return dotsPerInch > 0 ? std::hypot(pixels.x, pixels.y) / dotsPerInch : 0; }
+float Inches(Vector2 pixels, float dotsPerInch) {
+    return dotsPerInch > 0 ? std::hypot(pixels.x, pixels.y) / dotsPerInch : 0;
+}
 
 }  // namespace
 

@@ -109,7 +109,8 @@ void ThemeShop::InitThemeItemData() {
                               .coverUrl = isTemplate ? _templateThemeManager->GetTemplateThemeCoverUrl(id) : ""}));
     }
     if (Lists(CountryThemes, player::GlobalService::Instance()->actionPhaseThemes))
-        std::ranges::stable_partition(themeShopItemsAll, [](const auto& item) { return Lists(CountryThemes, item->themeId); });
+        std::ranges::stable_partition(themeShopItemsAll,
+                                      [](const auto& item) { return Lists(CountryThemes, item->themeId); });
     std::ranges::stable_partition(themeShopItemsAll, [](const auto& item) { return item->isSelected; });
 }
 

@@ -1,6 +1,6 @@
-// A strip of themes on the water while a song waits: a tap on one puts it on at once, for this run. Its statics tell the
-// whole game which theme is on and which are offered. It is also the scene's theme manager, which works while the strip
-// is hidden, or has no list at all.
+// A strip of themes on the water while a song waits: a tap on one puts it on at once, for this run. Its statics tell
+// the whole game which theme is on and which are offered. It is also the scene's theme manager, which works while the
+// strip is hidden, or has no list at all.
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"

@@ -37,8 +37,8 @@ public:
         std::string regular, bold;           // empty: those of the list
         std::vector<std::string> fallbacks;  // asked after all others
     };
-    void Add(const std::string& font, Addition addition);  // in place of an earlier one of that name
-    static std::vector<std::string> SystemFiles();         // sorted
+    void Add(const std::string& font, Addition addition);      // in place of an earlier one of that name
+    static std::vector<std::string> SystemFiles();             // sorted
     static std::string FamilyInFile(const std::string& path);  // empty for what is no font
     static std::string FilePattern(const std::string& path);   // of the first face in it
 

@@ -60,36 +60,38 @@ protected:
 };
 
 TEST_F(FirstSongEvents, GoOutInTheirOrderWithTheirKeysUnderEachOption) {
-    const std::string song =
+    const std::string place =
         ": song_id song_name song_unlock_type song_play_type connection location "
         "detailed_song_location accumulated_count:i filter_source";
+    const std::string song = place + " cosmetic_id unlock_cost";
+    const std::string session = place + " song_session_id cosmetic_id unlock_cost";
     const std::string run = " song_progress:f song_score:i song_playtime:f song_last_note:i";
     enum Form { Legacy = 0, Standard = 1, Always = 2 };
     const std::pair<Form, std::string> all[] = {
         {Standard, "song_click" + song + " difficulty"},
         {Legacy, "Song_click: song_id song_name difficulty"},  // a list, and so a little later
         {Legacy, "Song_ap: song_id song_name type difficulty No:i genre"},
-        {Standard, "song_ap" + song + " song_session_id genre difficulty"},
+        {Standard, "song_ap" + session + " genre difficulty"},
         {Legacy, "Song_start_unique: song_id song_name type difficulty No:i genre quantity:i"},
         {Standard, "song_unlock" + song + " difficulty"},
         {Standard, "unique_song_start" + song + " genre"},
-        {Standard, "song_start" + song + " song_session_id genre difficulty theme_id"},
+        {Standard, "song_start" + session + " genre difficulty theme_id"},
         {Legacy, "song_played: from"},
-        {Standard, "song_fail" + song + " song_session_id" + run +
+        {Standard, "song_fail" + session + run +
                        " song_playtime_midi:f obstacle_type able_to_revive revive_type difficulty theme_id"},
         {Always, "song_fail_tutorial: "},
         {Always, "song_revive_impression_free" + song},
         {Legacy,
          "Me_start: song_id song_name type_song unlock play_type song_mode song_difficulty current_count:i "
          "accumulated_count:i difficulty"},
-        {Standard, "me_start" + song + " song_session_id theme_id difficulty"},
+        {Standard, "me_start" + session + " theme_id difficulty"},
         {Standard, "unique_song_end" + song + " song_playtime:f"},
-        {Standard, "song_end" + song + " song_session_id song_playtime:f difficulty"},
+        {Standard, "song_end" + session + " song_playtime:f difficulty"},
         {Legacy,
          "Song_end: song_id song_name type difficulty tile_count:i perfect_pct:f great_pct:f cool_pct:f score:i "
          "continue_count:i per_streak:i time_played:f achievement:i No:i"},
         {Standard,
-         "song_result" + song + " song_session_id" + run +
+         "song_result" + session + run +
              " total_notes:i song_playtime_midi:f accuracy continue_count:i achievement:i theme_id difficulty "
              "best_streak_count:i"},
         {Standard, "me_result" + song + run + " song_playtime_midi:f"}};

@@ -61,7 +61,8 @@ protected:
         return nullptr;
     }
     static void Ask(const Shared<songs::ConfigSongDataItem>& song) {
-        player::GlobalService::Instance()->SetSongToPlay(song, song->ActionPhase, player::GAME_PLAY_MODE::NORMAL, "home");
+        player::GlobalService::Instance()->SetSongToPlay(song, song->ActionPhase, player::GAME_PLAY_MODE::NORMAL,
+                                                         "home");
         navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
     }
     void SetUpBoard(const std::string& id) {
@@ -139,8 +140,8 @@ TEST_F(Looks, TheStartTileComesAfterTheShowAndWithinItsTime) {
         ComeHome();
         const auto song = Song("fur-elise");
         if (star > 0)
-            player::PlayerDataService::Instance()->GetPlayerData()->UpdateSongDataScore(song->id, crown, star, 1234, false,
-                                                                                        song->lykID);
+            player::PlayerDataService::Instance()->GetPlayerData()->UpdateSongDataScore(song->id, crown, star, 1234,
+                                                                                        false, song->lykID);
         SetUpBoard("fur-elise");
         const double setUp = Time::Game();
         app->RunSeconds(0.9);

@@ -103,14 +103,18 @@ void CustomAssetRectTransform::ApplyLeft(float left) const {
 void CustomAssetRectTransform::ApplyRight(float right) const {
     if (target) target->SetOffsetMax(target->OffsetMax().WithX(-right));
 }
-void CustomAssetRectTransform::ApplySizeDelta(Vector2 size) const { if (target) target->SetSizeDelta(size); }
+void CustomAssetRectTransform::ApplySizeDelta(Vector2 size) const {
+    if (target) target->SetSizeDelta(size);
+}
 void CustomAssetRectTransform::ApplyPivotX(float x) const {
     if (target) target->SetPivot(target->Pivot().WithX(x));
 }
 void CustomAssetRectTransform::ApplyPivotY(float y) const {
     if (target) target->SetPivot(target->Pivot().WithY(y));
 }
-void CustomAssetRectTransform::ApplyPosition(Vector2 place) const { if (target) target->SetAnchoredPosition(place); }
+void CustomAssetRectTransform::ApplyPosition(Vector2 place) const {
+    if (target) target->SetAnchoredPosition(place);
+}
 void CustomAssetRectTransform::ApplyHeight(float height) const {
     if (target) ApplySizeDelta(target->SizeDelta().WithY(height));
 }

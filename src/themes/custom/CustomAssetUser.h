@@ -63,7 +63,9 @@ public:
 private:
     // The properties can only be written. Copying a template writes them too, which must move nothing.
     template <class T>
-    T Unread() const { return {}; }
+    T Unread() const {
+        return {};
+    }
     void ApplyTopBottom(Vector2 edges) const { ApplyTop(edges.x), ApplyBottom(edges.y); }
     void ApplyLeftRight(Vector2 edges) const { ApplyLeft(edges.x), ApplyRight(edges.y); }
     void ApplyPivot(Vector2 pivot) const { ApplyPivotX(pivot.x), ApplyPivotY(pivot.y); }

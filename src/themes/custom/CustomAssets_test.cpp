@@ -35,8 +35,8 @@ protected:
 };
 
 TEST_F(CustomAssets, TheFeatureFlagChoosesTheSkyOfTheHome) {
-    for (const auto& [isOn, useNew, sky] : {std::tuple(false, false, "home"), std::tuple(true, true, "home"),
-                                            std::tuple(true, false, "splash")}) {
+    for (const auto& [isOn, useNew, sky] :
+         {std::tuple(false, false, "home"), std::tuple(true, true, "home"), std::tuple(true, false, "splash")}) {
         app::Singleton::FeatureConfig()->CustomAssetVersion.Set(isOn, {useNew});
         EXPECT_EQ(Instantiate("home/scenery")->FindChild("Sky")->GetComponent<Image>()->sprite->Name(),
                   std::string("backgrounds/") + sky);

@@ -1,5 +1,6 @@
-// Screens can be dressed anew from data. This is the store whose values are found by a CustomAssetKey: the configuration
-// names sets of them, and the feature flag CustomAssetVersion chooses one. CustomAssetUser puts them on a screen.
+// Screens can be dressed anew from data. This is the store whose values are found by a CustomAssetKey: the
+// configuration names sets of them, and the feature flag CustomAssetVersion chooses one. CustomAssetUser puts them on a
+// screen.
 #pragma once
 #include "app/Singletons.h"
 #include "engine/base/Dictionary.h"

@@ -86,10 +86,12 @@ std::string TextForm(FieldKind kind, const Value& value) {
     if (const auto* c = value.Exactly<Color>(); c && kind == FieldKind::Color) return Listed(c->r, c->g, c->b, c->a);
     if (const auto* v = value.Exactly<Vector2>(); v && kind == FieldKind::Vector2) return Listed(v->x, v->y);
     if (const auto* v = value.Exactly<Vector3>(); v && kind == FieldKind::Vector3) return Listed(v->x, v->y, v->z);
-    if (const auto* v = value.Exactly<Vector2Int>(); v && kind == FieldKind::Vector2Int) return Listed((*v)[0], (*v)[1]);
+    if (const auto* v = value.Exactly<Vector2Int>(); v && kind == FieldKind::Vector2Int)
+        return Listed((*v)[0], (*v)[1]);
     if (const auto* v = value.Exactly<Vector3Int>(); v && kind == FieldKind::Vector3Int)
         return Listed((*v)[0], (*v)[1], (*v)[2]);
-    if (const auto* c = value.Exactly<Curve>(); c && kind == FieldKind::AnimationCurve) return AnimationCurveToString(*c);
+    if (const auto* c = value.Exactly<Curve>(); c && kind == FieldKind::AnimationCurve)
+        return AnimationCurveToString(*c);
     if (const auto* g = value.Exactly<Gradient>(); g && kind == FieldKind::Gradient) return GradientToString(*g);
     return "";
 }

@@ -21,12 +21,14 @@ protected:
     // Files of these names, which all hold a font for Tamil; one with "Broken" in its name holds none.
     Ref<SystemFontGlobalLoader> LoaderOf(const std::vector<std::string>& names) {
         const auto files = FontSet::SystemFiles();
-        const auto tamil = std::ranges::find_if(files, [](const auto& file) { return file.ends_with("NotoSansTamil-Regular.ttf"); });
+        const auto tamil =
+            std::ranges::find_if(files, [](const auto& file) { return file.ends_with("NotoSansTamil-Regular.ttf"); });
         const auto loader = SceneObject::Make("Loader")->AddComponent<SystemFontGlobalLoader>();
         loader->devicePaths.emplace();
         for (const auto& name : names) {
             const auto path = loader->devicePaths->emplace_back(Files::Persistent(name + ".ttf"));
-            Files::Write(path, name.find("Broken") != name.npos || tamil == files.end() ? "no" : Files::Read(*tamil).bytes);
+            Files::Write(path,
+                         name.find("Broken") != name.npos || tamil == files.end() ? "no" : Files::Read(*tamil).bytes);
         }
         return loader;
     }
@@ -45,9 +47,9 @@ protected:
 };
 
 TEST_F(Fonts, OneFileIsTakenForEachScriptAndRemembered) {
-    const std::vector<std::string> names{"NotoSansCJK-Regular", "NotoSansCJK-Bold", "MiscFont",    "ChamThai",
-                                         "BrokenThai",          "thonburi",         "Roboto-Bold", "Roboto-Regular",
-                                         "Russian"};
+    const std::vector<std::string> names{
+        "NotoSansCJK-Regular", "NotoSansCJK-Bold", "MiscFont", "ChamThai", "BrokenThai", "thonburi",
+        "Roboto-Bold",         "Roboto-Regular",   "Russian"};
     const auto loader = LoaderOf(names);
     app.Step();
     EXPECT_LT(loader->LoadedSystemFonts().size(), 3u);
@@ -110,7 +112,8 @@ TEST(ScreenSizes, AreToldByShapeAndDiagonal) {
     } cases[] = {{{1080, 1920}, 400, FullHD}, {{1080, 1920}, 200, FullHD}, {{1536, 2048}, 264, Ipad},
                  {{1080, 2400}, 400, Promax}, {{1080, 2400}, 500, FullHD}, {{1800, 1440}, 300, Ipad},
                  {{1536, 2048}, 0, FullHD}};
-    for (const auto& [pixels, dpi, type] : cases) EXPECT_EQ(DetectScreenSize::Classify(pixels, dpi), type) << pixels.x << " " << dpi;
+    for (const auto& [pixels, dpi, type] : cases)
+        EXPECT_EQ(DetectScreenSize::Classify(pixels, dpi), type) << pixels.x << " " << dpi;
 }
 
 }  // namespace

@@ -13,21 +13,31 @@ namespace themes {
 
 namespace {
 
-enum Script : unsigned { Arabic = 1, Thai = 2, Chinese = 4, Japanese = 8, Korean = 16, Latin = 32, Cyrillic = 64, Hindi = 128 };
+enum Script : unsigned {
+    Arabic = 1,
+    Thai = 2,
+    Chinese = 4,
+    Japanese = 8,
+    Korean = 16,
+    Latin = 32,
+    Cyrillic = 64,
+    Hindi = 128
+};
 constexpr unsigned AllScripts = 255;
 
 constexpr std::string_view ExcludedKeywords[] = {
-    "Adlam",    "Ahom",      "Anatolian", "Armenian", "Avestan",  "Balinese", "Bamum",  "Bassa",
-    "Batak",    "Bengali",   "Bhaiksuki", "Brahmi",   "Buginese", "Buhid",    "Canadian", "Carian",
-    "Cham",     "Cherokee",  "Ethiopic",  "Georgian", "Gujarati", "Gurmukhi", "Carrois"};
+    "Adlam", "Ahom",     "Anatolian", "Armenian", "Avestan",  "Balinese", "Bamum",    "Bassa",
+    "Batak", "Bengali",  "Bhaiksuki", "Brahmi",   "Buginese", "Buhid",    "Canadian", "Carian",
+    "Cham",  "Cherokee", "Ethiopic",  "Georgian", "Gujarati", "Gurmukhi", "Carrois"};
 
 // In the order in which they are tried.
 constexpr std::pair<std::string_view, Script> ScriptWords[] = {
-    {"Arabic", Arabic},     {"Geeza", Arabic},     {"Thai", Thai},        {"Thonburi", Thai},
-    {"SC", Chinese},        {"TC", Chinese},       {"PingFang", Chinese}, {"JP", Japanese},
-    {"Hiragino", Japanese}, {"KR", Korean},        {"AppleSDGothic", Korean}, {"Cyrillic", Cyrillic},
-    {"Russian", Cyrillic},  {"Hindi", Hindi},      {"Devanagari", Hindi}, {"Nirmala", Hindi},
-    {"Kohinoor", Hindi},    {"Mangal", Hindi}};
+    {"Arabic", Arabic},    {"Geeza", Arabic},         {"Thai", Thai},
+    {"Thonburi", Thai},    {"SC", Chinese},           {"TC", Chinese},
+    {"PingFang", Chinese}, {"JP", Japanese},          {"Hiragino", Japanese},
+    {"KR", Korean},        {"AppleSDGothic", Korean}, {"Cyrillic", Cyrillic},
+    {"Russian", Cyrillic}, {"Hindi", Hindi},          {"Devanagari", Hindi},
+    {"Nirmala", Hindi},    {"Kohinoor", Hindi},       {"Mangal", Hindi}};
 
 std::string StemOf(const std::string& path) { return std::filesystem::path(path).stem(); }
 

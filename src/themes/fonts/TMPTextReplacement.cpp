@@ -16,8 +16,8 @@ constexpr float ReplaceDelay = 0.05f;
 }  // namespace
 
 bool TMPFontAssetDownloader::IsSpecialFontLanguage() {
-    static constexpr std::string_view languages[] = {"Japanese",   "Korean", "Chinese (Simplified)", "Chinese (Traditional)",
-                                                     "Vietnamese", "Hindi"};
+    static constexpr std::string_view languages[] = {
+        "Japanese", "Korean", "Chinese (Simplified)", "Chinese (Traditional)", "Vietnamese", "Hindi"};
     return std::ranges::count(languages, Localization::Language()) > 0;
 }
 
@@ -26,7 +26,8 @@ void TMPFontAssetDownloader::OnStart() {
 }
 
 void TMPFontAssetDownloader::LoadFont() {
-    assets::Resources2::Load_AssetBundle<FontAsset>(FONT_ASSET_BUNDLE, {this, &TMPFontAssetDownloader::CreateFontAsset});
+    assets::Resources2::Load_AssetBundle<FontAsset>(FONT_ASSET_BUNDLE,
+                                                    {this, &TMPFontAssetDownloader::CreateFontAsset});
 }
 
 void TMPFontAssetDownloader::CreateFontAsset(Asset<FontAsset> font) {

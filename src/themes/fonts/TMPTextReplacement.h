@@ -1,5 +1,5 @@
-// For six languages a label can be given one large font that is fetched at the start. Until that has come, a plain label
-// is replaced by a TextCor with the same words and looks; whoever held the old one then holds none.
+// For six languages a label can be given one large font that is fetched at the start. Until that has come, a plain
+// label is replaced by a TextCor with the same words and looks; whoever held the old one then holds none.
 #pragma once
 #include "engine/base/Static.h"
 #include "engine/ui/Label.h"

@@ -1,5 +1,5 @@
-// The gift of the cosmetic shop. The dot on the shop's door lights when enough songs have been played; a tap on the door
-// then opens the popup with the reward's record, and its button has the shop behind it hand the reward over.
+// The gift of the cosmetic shop. The dot on the shop's door lights when enough songs have been played; a tap on the
+// door then opens the popup with the reward's record, and its button has the shop behind it hand the reward over.
 #pragma once
 #include "themes/shop/ShopProgress.h"
 #include "ui/navigation/viewstack/SVView.h"

@@ -23,7 +23,8 @@ void ShopItem::SetStatus() const {
     if (model->amount >= 1) {
         Show(tag, false);
         status->Object()->SetActive(false);
-    } else if (EqualIgnoringCase(model->currencyType, app::Singleton::GameConfigManager()->GameInfo()->DefaultTheme())) {
+    } else if (EqualIgnoringCase(model->currencyType,
+                                 app::Singleton::GameConfigManager()->GameInfo()->DefaultTheme())) {
         status->SetTextKey("1344");
         status->Object()->SetActive(true);
     }

@@ -12,7 +12,9 @@ player::ShopData& ShopDataOfPlayer();
 
 player::ShopItemProgress* GetItemProgress(player::ShopData& data, int itemId);  // null without a record
 int ProgressOn(player::ShopData& data, int itemId);                             // 0 without one
-inline bool IsObtained(player::ShopData& data, const Cosmetic& item) { return ProgressOn(data, item->id) >= item->amount; }
+inline bool IsObtained(player::ShopData& data, const Cosmetic& item) {
+    return ProgressOn(data, item->id) >= item->amount;
+}
 float GetProgressInPercentage(player::ShopData& data, const Cosmetic& item);  // in whole tenths: 7 of 20 is 0.3
 void ForceFullUnlock(player::ShopData& data, int itemId);                     // and saves the profile
 

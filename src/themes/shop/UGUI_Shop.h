@@ -1,5 +1,5 @@
-// The cosmetic shop, a panel of the home screen: the tile sets and backgrounds of the shop's table under two tabs, and a
-// live picture of the chosen ones. A tap equips an item for all songs; the CosmeticController reads that from the
+// The cosmetic shop, a panel of the home screen: the tile sets and backgrounds of the shop's table under two tabs, and
+// a live picture of the chosen ones. A tap equips an item for all songs; the CosmeticController reads that from the
 // profile. The reward of each list stays hidden until its popup has given it.
 #pragma once
 #include "engine/base/Static.h"

@@ -28,7 +28,8 @@ void BasicTemplateThemeLoader::Init(std::string id, std::string templateId, Asse
 void BasicTemplateThemeLoader::Dispose() {
     _cancellationTokenSource.Cancel();
     const auto container = std::exchange(_assetContainer, nullptr);
-    if (const auto catalogue = *app::Singleton::AddressablesLoader; catalogue && container) catalogue->Release(container);
+    if (const auto catalogue = *app::Singleton::AddressablesLoader; catalogue && container)
+        catalogue->Release(container);
     if (_textureLoader) _textureLoader->ClearMemoryCache();
 }
 

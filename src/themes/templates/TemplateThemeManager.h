@@ -1,6 +1,6 @@
-// Themes that come from a server: a template of the game, dressed in pictures of their own. The gameplay scene asks here
-// which ids are such themes, and for their loaders. A scene that was opened before the game's root was built has no
-// manager, and then no id is one.
+// Themes that come from a server: a template of the game, dressed in pictures of their own. The gameplay scene asks
+// here which ids are such themes, and for their loaders. A scene that was opened before the game's root was built has
+// no manager, and then no id is one.
 #pragma once
 #include "themes/core/IThemeLoader.h"
 

@@ -149,7 +149,7 @@ TEST_F(SongSceneTest, ASongThatDoesNotComeCanBeTriedAgainOrLeft) {
         app.Step();
         EXPECT_EQ(core->isPlaying, isPlaying);
         EXPECT_EQ(tile == play->startTile, isPlaying);
-        EXPECT_EQ(Scenes::FindAll<TileStart>().size(), 1u);
+        EXPECT_EQ(Scenes::FindAll<TileStart>().size(), 2u);  // the other one is the strip's
     }
 }
 

@@ -39,7 +39,8 @@ TEST(OpeningShow, OneThatComesAfterTheSetUpBeginsAtOnceAndEveryWayEndsIt) {
 
 TEST(OpeningShow, TheRecordIsCountedInEvenStepsOntoItsEnd) {
     TestApp app;
-    for (const auto& [target, steps, last] : {std::tuple(1000, 27, "1,000"), std::tuple(5, 5, "5"), std::tuple(-1, 1, "0")}) {
+    for (const auto& [target, steps, last] :
+         {std::tuple(1000, 27, "1,000"), std::tuple(5, 5, "5"), std::tuple(-1, 1, "0")}) {
         const auto counter = app.Instantiate<PreviousScoreCounter>("gameplay/shows/opening");
         const auto label = counter->Object()->FindChild("Score")->GetComponent<Label>();
         app.Step();

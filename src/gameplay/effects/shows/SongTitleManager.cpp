@@ -73,8 +73,8 @@ void SongTitleManager::FillPlain(songs::ConfigSongDataItem& song) const {
     const bool isMultiplied = config::MultiplierSystem::Instance()->IsUsingMultiplier();
     const int best = !record ? 0 : std::max(isMultiplied ? record->scoreMult : record->score, 0);
 
-    const bool choosesTiles =
-        (currentTheme && currentTheme->canSwitchTileSet) || Tests::RunSelectionTheme() || Tests::RunSelectionThemeTiles();
+    const bool choosesTiles = (currentTheme && currentTheme->canSwitchTileSet) || Tests::RunSelectionTheme() ||
+                              Tests::RunSelectionThemeTiles();
     if (choosesTiles && !Tests::RunSelectionThemeV2()) {
         SetNormalSongInfor();
         lbHightScore->SetText(best);

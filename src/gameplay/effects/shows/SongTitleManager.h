@@ -39,7 +39,7 @@ private:
     void FillSongPanel(const songs::ConfigSongDataItem& song, int best) const;
     void LightStars(int star, int crown) const;
 
-    Ref<Label> lbHightScore, lbSongName;                    // in the state "Normal"
+    Ref<Label> lbHightScore, lbSongName;                   // in the state "Normal"
     Ref<Label> lbHightScore1, lbSongName1, lbArtistName1;  // in the state "SongPanel"
     Ref<Label> lbBestScoreChallenge, lbWorldScoreChallenge;
     Ref<SceneObject> videoSongObj;  // may be none

@@ -82,7 +82,9 @@ TEST_F(TouchEffects, EachFingerHasItsLightAndLeavesAGhost) {
     app.Move({270, 600});
     app.Step();
     EXPECT_EQ(canvas->GetComponent<Label>()->Text(), "Debug:\nID 0: Hold\nID 1: Start");
-    const auto placeOf = [&](const char* name) { return canvas->FindChild(name)->GetComponent<RectTransform>()->WorldCenter(); };
+    const auto placeOf = [&](const char* name) {
+        return canvas->FindChild(name)->GetComponent<RectTransform>()->WorldCenter();
+    };
     EXPECT_EQ(placeOf("TapFx_0_Active"), (Vector2{270, 600}));
 
     app.Release();

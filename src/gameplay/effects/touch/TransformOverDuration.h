@@ -31,9 +31,9 @@ struct SingleGradient {
 class TransformOverDuration : public Component {
 public:
     bool StartOnAwake = false;
-    bool IsPulsing = false;                         // the pattern runs
+    bool IsPulsing = false;                          // the pattern runs
     float durationMin = 0.25f, durationMax = 0.25f;  // seconds of one transformation
-    float timeScaleDuration = 0.5f;                 // seconds for each character
+    float timeScaleDuration = 0.5f;                  // seconds for each character
     std::string loopingPattern = "1010";
     std::vector<float> loopingPatternDurationMultiplier{1, 1, 1, 1};  // below 0: backwards
     std::vector<float> loopingPatternAmplifierMultiplier{1, 1, 1, 1};
