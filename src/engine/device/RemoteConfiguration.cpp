@@ -1,5 +1,8 @@
 #include "engine/device/RemoteConfiguration.h"
 
+#include "engine/base/DateTime.h"
+#include "engine/base/Text.h"
+
 namespace engine {
 
 std::shared_ptr<RemoteConfiguration> RemoteConfiguration::MakeStandIn() {
@@ -19,7 +22,9 @@ Task<> RemoteConfigurationStandIn::Fetch(double) {
     if (failing) co_return;
     fetched.Clear();
     const auto file = Data("remote_configuration");
-    for (const auto& [name, value] : file.Members()) fetched.Set(name, value.ToText());
+    // "{month}" becomes "2031-04", so that the file names the events of any month and holds no year itself.
+    const auto month = ToText(DateTime::Now(), "yyyy-MM");
+    for (const auto& [name, value] : file.Members()) fetched.Set(name, Replace(value.ToText(), "{month}", month));
     for (const auto& [name, value] : values) fetched.Set(name, value);
 }
 
