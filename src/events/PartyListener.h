@@ -1,39 +1,52 @@
-// Parties are events that come from remote config with pictures, songs and a look for the game. This is where the game
-// hears what the running one brings.
-// Stub: there is never a party.
+// Parties are events that come from remote config with pictures, sounds and a look for the game. This is where the game
+// hears what the running ones bring: screens ask whenever they are shown.
+//
+// It stands beside PartyManager, fetches each party's assets ahead, and makes its features the current ones from its
+// start to its end. Splash and idle music find theirs in the settings, at the next start.
 #pragma once
 #include "engine/base/Color.h"
-#include "events/Room.h"
+#include "engine/base/Static.h"
+#include "engine/scene/Component.h"
+#include "events/parties/PartyFeatures.h"
 
 namespace events {
 
-// The look that a party gives the board.
-struct ActionPhaseFeature {
-    std::string themeBundleName;
-    std::string tileBundleName;
-    std::string moodBundleName;
-};
+class Party;
+struct PartyEventArgs;
 
-// And that of the home screen.
-struct MainMenuFeature {
-    std::string sceneVfxBundle;
-    std::string backgroundUrl;
-    std::string colorHexCode;
-};
-
-class PartyListener {
+class PartyListener : public Component {
 public:
-    static Shared<ActionPhaseFeature> CurrentAPFeature() { return {}; }
-    static Shared<MainMenuFeature> CurrentMainMenuFeature() { return {}; }
-    static bool IsDataCached(const std::string&) { return false; }
-    // "#FFC27F", with or without the sign; white for anything else.
-    static Color HextoColor(std::string_view code) {
-        return Color::FromHtml("#" + std::string(code.substr(code.starts_with('#')))).value_or(Color::White);
-    }
+    static constexpr const char* PrefLoadingUrl = "Party_LoadingUrl";
+    static constexpr const char* PrefIndicatorUrl = "Party_IndicatorUrl";
+    static constexpr const char* PrefLoadingBGMUrl = "Party_LoadingBGMUrl";
+
+    // Each may be none.
+    static Shared<APFeature> CurrentAPFeature() { return *board; }
+    static Shared<MainMenuFeature> CurrentMainMenuFeature() { return *mainMenu; }
+    static Shared<ResultFeature> CurrentResultFeature() { return *result; }
+
+    // Whether a party has fetched it ahead.
+    static bool IsDataCached(const std::string& url);
+    // "FFC27F", also behind "#" or "0x"; always opaque, and white for anything else.
+    static Color HextoColor(std::string_view hex);
     // What a party may name as one of the game's own files.
     static bool IsPlainName(std::string_view name) {
         return !name.empty() && std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_'; });
     }
+
+    void OnCreate() override;
+    static void Describe(TypeBuilder<PartyListener>& t) { t.Base<Component>(); }
+
+private:
+    void PartyManager_OnPartyFetch(Shared<Party> party);
+    void Party_OnPreload(const PartyEventArgs& args);
+    void Party_OnActivate(const PartyEventArgs& args);
+    void Party_OnDeactivate(const PartyEventArgs& args);
+    void Preload(const PreloadProperty& property);
+
+    static inline Static<Shared<APFeature>> board;
+    static inline Static<Shared<MainMenuFeature>> mainMenu;
+    static inline Static<Shared<ResultFeature>> result;
 };
 
 }  // namespace events

@@ -6,6 +6,7 @@
 #include "app/SignalBus.h"
 #include "app/loading/LoadingProcessSequence.h"
 #include "app/registry/Singleton.h"
+#include "assets/loading/Resources2.h"
 #include "battle/menus/ChallengePromotePopup.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
@@ -14,6 +15,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/Image.h"
+#include "events/PartyListener.h"
 #include "gameplay/core/Counter.h"
 #include "notemode/scenes/NoteModeSong.h"
 #include "player/profile/PlayerDataService.h"
@@ -33,6 +35,8 @@
 #include "ui/navigation/cover/SmoothSwichScene.h"
 #include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
 #include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/navigation/visualstate/VisualState.h"
+#include "ui/songs/SongUtilities.h"
 #include "ui/songs/StarGroupUI.h"
 
 namespace results {
@@ -52,7 +56,7 @@ REGISTER_COMPONENT(ResultSceneController);
 void ResultSceneController::Describe(TypeBuilder<ResultSceneController>& t) {
     using R = ResultSceneController;
     t.Base<SSController>();
-    t.Fields<&R::sheet, &R::stars, &R::lights, &R::shareButton, &R::rankingButton, &R::rankCard, &R::earnings,
+    t.Fields<&R::sheet, &R::stars, &R::lights, &R::shareButton, &R::rankingButton, &R::rankCard, &R::ways, &R::earnings,
              &R::suggestions, &R::TopContentRoot, &R::SongResultCardContentRoot>();
     t.InjectOptional<&R::_songResultProcessor>();
     t.InjectOptional<&R::_signalBus>();
@@ -85,6 +89,12 @@ void ResultSceneController::OnSet(const Value& data) {
     rankingButton->SetActive(rankings::IsRanked(song));
     if (isTutorial || !Device().IsOnline()) rankCard = nullptr;
     stars->SetupStarIcons(0, 0);
+    if (song && session->PlayMode() == player::GAME_PLAY_MODE::NORMAL &&
+        !songcards::SongUtilities::MayBePlayedAgain(song))
+        ways->SetState("HomeOnly");
+    if (const auto party = events::PartyListener::CurrentResultFeature())
+        if (events::PartyListener::IsDataCached(party->backgroundUrl))
+            assets::Resources2::Load_WebCache<Texture>(party->backgroundUrl);
     if (session->isRestartSession) return Replay();  // the cover stays down until the board is there
     SmoothSwichScene::Instance()->Show(false, 0.2f);
     app::MessageBus::Announce({app::MessageBusType::ResultSuggestSongStartInit});

@@ -15,6 +15,9 @@ class SignalBus;
 namespace engine {
 class Image;
 }
+namespace navigation {
+class VisualState;
+}
 namespace songcards {
 class StarGroupUI;
 }
@@ -65,7 +68,8 @@ private:
     Ref<songcards::StarGroupUI> stars;
     std::vector<Ref<Image>> lights;  // around the stars
     Ref<SceneObject> shareButton, rankingButton;
-    Ref<SceneObject> rankCard;  // optional; inactive until the numbers have been seen
+    Ref<SceneObject> rankCard;          // optional; inactive until the numbers have been seen
+    Ref<navigation::VisualState> ways;  // "HomeOnly" after a song that is locked again
     Ref<ResultEarnings> earnings;
     Ref<ResultSongContainer> suggestions;
 

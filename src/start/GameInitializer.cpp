@@ -38,6 +38,8 @@
 #include "engine/data/Localization.h"
 #include "engine/data/Settings.h"
 #include "engine/device/Device.h"
+#include "events/EventTools.h"
+#include "events/parties/PartyManager.h"
 #include "gameplay/effects/moods/DynamicMoodchangeLoader.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
@@ -488,6 +490,9 @@ Task<> GameInitializer::FinalStep() {
     Guarded([] { analytics::FPSTracker::Instance()->Init(); });
     Guarded([] { analytics::SQLiteDBCleaner::CheckCleanDB(); });
     Guarded([] { analytics::SQLiteEventMigration::Instance()->MigrateEvents(); });
+    Guarded([] {
+        if (const auto parties = events::PartyManager::Instance()) parties->Init(events::GameTimeNow);
+    });
 
     const auto& settings = *ConfigManager::Instance()->configsFrb;
     const bool isOutdated = ParseLong(GameConst::BUILD_NUMBER).value_or(0) < settings.versionCodeForceUpdate;

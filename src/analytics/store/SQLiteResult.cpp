@@ -19,6 +19,7 @@ std::string CellText(const Json& cell, const DatabaseRows::Column& column) {
 }  // namespace
 
 void SQLiteResult::ConvertFrom(const DatabaseRows& reader) {
+    hasRun = true;
     for (const auto& record : reader.rows) {
         auto& row = rows.emplace_back();
         for (std::size_t i = 0; i < record.size(); ++i) row[int(i)] = CellText(record[i], reader.columns[i]);

@@ -24,6 +24,7 @@ struct SQLiteResult {
     std::string ToStringFull() const;
 
     std::vector<Row> rows;
+    bool hasRun = false;  // tells a query without rows from one that has failed
 };
 
 }  // namespace analytics

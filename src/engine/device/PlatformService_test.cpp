@@ -55,7 +55,7 @@ TEST_F(PlatformTest, FreshStandInsAreReady) {
     After(remote.Fetch(0));
     EXPECT_EQ(remote.LastStatus(), RemoteConfiguration::Status::Success);
     After(remote.Activate());
-    EXPECT_TRUE(remote.AllValues().IsEmpty());
+    EXPECT_TRUE(remote.AllValues().Has("PARTY_EVENT")) << "the packaged file counts";
 
     EXPECT_FALSE(After(Consent::Current().UpdateInformation({})));
     EXPECT_EQ(Consent::Current().Status(), ConsentStatus::NotRequired);

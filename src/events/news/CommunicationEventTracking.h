@@ -1,23 +1,31 @@
-// What analytics learn of news and notifications.
-// Stub: only that a notification has opened the game.
+// The analytics events of what the game tells its players by itself: news ("igpopup_") and local notifications ("ln_").
+// Each ends with its accumulated count.
 #pragma once
-#include "analytics/AnalyticsHelper.h"
-#include "engine/base/Text.h"
-#include "engine/data/Settings.h"
 #include "events/Room.h"
+
+namespace analytics {
+struct LocalNotificationEntity;
+}
 
 namespace events {
 
 class CommunicationEventTracking {
 public:
-    static void LogNotificationOpen(const std::string& notificationId, const std::string& action) {
-        using analytics::AnalyticsHelper;
-        if (IsBlank(notificationId)) return;
-        const int count = AnalyticsHelper::GetAccumulatedCount("ln_open", 1);
-        Settings::SetInt("accumulated_count_ln_open", count + 1);
-        AnalyticsHelper::LogNormalAnalyticMultipleKeyValue(
-            "ln_open", AnalyticsHelper::List{"id", notificationId, "action", action, "accumulated_count", count});
-    }
+    using Text = const std::string&;
+    using Notification = const analytics::LocalNotificationEntity&;
+
+    static void LogIngamePopupReady(Text popupId);
+    static void LogIngamePopupImpression(Text popupId, Text location);
+    static void LogIngamePopupClick(Text popupId, Text action);
+    static void LogIngamePopupClose(Text popupId);
+
+    static void LogNotificationReceive(Text notificationId);
+    static void LogNotificationClick(Text notificationId);
+    static void LogNotificationOpen(Text notificationId, Text action);  // nothing for a blank id
+    static void LogNotificationReady(Notification notification);
+    static void LogNotificationNotShow(Notification notification, Text reason);
+    // Reports, once, the notifications whose time has passed without their being shown.
+    static void CheckLogNotificationReady();
 };
 
 }  // namespace events

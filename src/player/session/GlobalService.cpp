@@ -224,8 +224,9 @@ bool GlobalService::IsSongOfTheDay(std::string_view, int id) {
 std::optional<GlobalService::SongPair> GlobalService::songOfTheDayID() {
     if (const auto choice = DailySongChoice()) return choice->GetSelectedSong();
     const auto service = SOTDService();
-    if (!service || !service->sotdModel) return std::nullopt;
-    return SongPair{service->sotdModel->id, service->sotdModel->lykID};
+    const auto drawn = service && service->sotdModel ? service->sotdModel->SongOfTheDayID : std::nullopt;
+    if (!drawn) return std::nullopt;
+    return SongPair{drawn->id, drawn->lykID};
 }
 
 int GlobalService::sotdPosition() {
@@ -235,7 +236,9 @@ int GlobalService::sotdPosition() {
 
 DateTime GlobalService::endOfSOTD() {
     const auto service = SOTDService();
-    return service && service->sotdModel ? service->sotdModel->EndOfSOTD : DateTime::Today().AddDays(1);
+    // With no locked song left to draw, the record keeps the end of an earlier day.
+    const bool isToday = service && service->sotdModel && service->sotdModel->EndOfSOTD >= events::GameTimeNow();
+    return isToday ? service->sotdModel->EndOfSOTD : events::EndOfGameDay();
 }
 
 // ---- counters

@@ -14,11 +14,13 @@
 #include "engine/data/Files.h"
 #include "engine/data/Localization.h"
 #include "engine/data/Settings.h"
+#include "engine/device/RemoteConfiguration.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/testing/TestApp.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
+#include "events/IDailySongChoiceService.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/effects/shows/ActionPhaseVFXHandler.h"
@@ -48,6 +50,13 @@ public:
         app->drawsAll = false;
         core = {};
         play = {};
+        if (!meetsEvents) KeepEventsAway();
+    }
+    // Parties and news change with the date, and the choice of the day's song would get in any journey's way.
+    static void KeepEventsAway() {
+        events::IDailySongChoiceService::HasShownSotdPopup = true;
+        if (auto* remote = dynamic_cast<RemoteConfigurationStandIn*>(&RemoteConfiguration::Current()))
+            for (const char* list : {"PARTY_EVENT", "INGAME_POPUP"}) remote->values.Set(list, "[]");
     }
     // Somebody who has played the first song once.
     void KnowTheGame() {
@@ -155,6 +164,7 @@ public:
     }
 
     bool isDrawing = false;
+    bool meetsEvents = false;  // parties, news and the popup of the day's song
     bool readsLessons = true;  // closes the panels that explain new tiles
     int width = 540, height = 1170;
     std::optional<TestApp> app;

@@ -4,6 +4,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/catalogue/ConfigSongData.h"
+#include "ui/songs/SongUtilities.h"
 
 namespace songcards {
 
@@ -20,17 +21,23 @@ SongCardUGUI::Song LitSongCard::Choose() const {
     const auto& catalogue = config::ConfigManager::Instance()->configSongData();
     const auto session = player::GlobalService::Instance();
     if (!catalogue) return nullptr;
-    if (const auto today = session->songOfTheDayID())
-        if (const auto song = catalogue->GetSongDataItemById(today->id)) return song;
-
+    constexpr int daysSongFromLevel = 3;  // until then the card leads through the open songs
     const auto service = player::PlayerDataService::Instance();
+    if (const auto today = session->songOfTheDayID();
+        today && service->GetPlayerData()->LevelNew() >= daysSongFromLevel)
+        if (const auto song = catalogue->GetSongDataItemById(today->id); CheckSongUnlock(song)) return song;
+
     const auto isNext = [&](const Song& song) {
-        return song && service->GetTotalStarWithSongId(song) == 0 && CheckSongUnlock(song);
+        return song && service->GetTotalStarWithSongId(song) == 0 && CheckSongUnlock(song) &&
+               !session->IsSongOfTheDay(song->lykID, song->id);
     };
     if (isNext(ConfigSongModel())) return ConfigSongModel();
     const auto& songs = catalogue->GetAllSongInRecord();
     const auto next = std::ranges::find_if(songs, isNext);
-    return next == songs.end() ? session->CurrentSongPlay() : *next;
+    if (next != songs.end()) return *next;
+    if (const auto last = session->CurrentSongPlay(); !last || SongUtilities::MayBePlayedAgain(last)) return last;
+    const auto open = std::ranges::find_if(songs, CheckSongUnlock);
+    return open == songs.end() ? nullptr : *open;
 }
 
 }  // namespace songcards

@@ -1,8 +1,10 @@
 #include "ui/songs/SongUtilities.h"
 
 #include "app/signals/ProjectSignals.h"
+#include "config/ConfigManager.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
+#include "songs/catalogue/ConfigSongData.h"
 
 namespace songcards {
 
@@ -21,6 +23,13 @@ bool SongUtilities::IsSongUnlock(const Song& song) {
     if (song->levelUnlock == -2) return service->IsBoughtPack(song->packid);
     if (song->levelUnlock < 0) return record && record->IsAdReward();
     return service->GetPlayerData()->LevelNew() >= song->levelUnlock;
+}
+
+bool SongUtilities::MayBePlayedAgain(const Song& played) {
+    const auto& catalogue = config::ConfigManager::Instance()->configSongData();
+    const bool isListed = catalogue && played->typeData != songs::ItemSongType::LOCAL_SONG;
+    const auto row = isListed ? catalogue->GetSongDataItemById(played->id) : nullptr;
+    return !row || IsSongUnlock(row);
 }
 
 bool SongUtilities::IsOwnedByPlayer(const Song& song) { return bool(PlayerDataService::Instance()->GetSongData(song)); }

@@ -12,6 +12,8 @@ public:
     using Song = Shared<songs::ConfigSongDataItem>;
 
     static bool IsSongUnlock(const Song& song);
+    // Not one that was only tried, nor the song of a day that is over. It may be a copy that counts as open.
+    static bool MayBePlayedAgain(const Song& played);
     // Or for a video, where the game has no wallet.
     static bool IsForCoins(const songs::ConfigSongDataItem& song) {
         return song.levelUnlock == -1 || song.levelUnlock == -3;

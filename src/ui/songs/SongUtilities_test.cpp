@@ -52,6 +52,9 @@ TEST_F(SongUtilitiesTest, EachKindOfSongHasItsKey) {
 struct SongSeven : Tracked, events::IDailySongChoiceService {
     std::optional<player::PlayerDataModel::SongPair> GetSelectedSong() override { return {{7, "seven"}}; }
     bool IsSongOfTheDay(int id) override { return id == 7; }
+    Cells GetSuggestedSongs() override { return {}; }
+    void SelectSong(int) override {}
+    void SkipSong() override {}
     static void Describe(TypeBuilder<SongSeven>&) {}
 };
 

@@ -11,6 +11,7 @@
 #include "config/flags/FeatureConfig.h"
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
+#include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ElementTweens.h"
@@ -194,6 +195,9 @@ Routine MergeSceneUI_3::PlaySongOfTheDay() {
     if (*PopupSessionController::firstOpenSongList) co_return;
     const auto session = GlobalService::Instance();
     co_await Until([session] { return session->songOfTheDayID().has_value(); });
+    // One that has just been chosen is on its way to the board.
+    if (const auto played = session->CurrentSongPlay(); played && played->id == session->songOfTheDayID()->id)
+        co_return;
     const auto song = session->GetSongByLykID(session->songOfTheDayID()->lykId);
     const auto audio = songs::AudioEffectManager::Instance();
     if (Device().IsOnline() && ConfigManager::Instance()->configsFrb->showXmasIntro) {
@@ -206,19 +210,30 @@ Routine MergeSceneUI_3::PlaySongOfTheDay() {
 }
 
 void MergeSceneUI_3::DressForParty() {
+    if (partyEffect) Destroy(partyEffect);
     const auto party = events::PartyListener::CurrentMainMenuFeature();
-    if (!party) return;
-    if (events::PartyListener::IsPlainName(party->sceneVfxBundle))
+    const auto isOn = [party] { return party == events::PartyListener::CurrentMainMenuFeature(); };
+    if (party && vfxParent && events::PartyListener::IsPlainName(party->sceneVfxBundle))
         Resources2::Load_AssetBundle<Template>(party->sceneVfxBundle)
-            .Set_OnComplete({this, [this](const Asset<Template>& effect) {
-                                 if (vfxParent) Instantiate(effect->Root(), vfxParent)->SetLocalScale(1);
+            .Set_OnComplete({this, [this, isOn](const Asset<Template>& effect) {
+                                 if (!isOn()) return;
+                                 if (partyEffect) Destroy(partyEffect);
+                                 partyEffect = Instantiate(effect->Root(), vfxParent);
+                                 partyEffect->SetLocalScale(1);
                              }});
-    if (const auto address = party->backgroundUrl; !address.empty())
-        Resources2::Load_WebCache<Texture>(address).Set_OnComplete(
-            {this, [this, address](const Asset<Texture>& picture) {
-                 if (background) background->sprite = navigation::ImageFactory::TryGetSprite(address, picture);
-             }});
-    if (bottomImg) bottomImg->color = events::PartyListener::HextoColor(party->colorHexCode);
+
+    if (!background || !bottomImg) return;
+    if (!plainLook) plainLook.emplace(background->sprite, bottomImg->color);
+    if (!party || IsBlank(party->backgroundUrl)) {
+        std::tie(background->sprite, bottomImg->color) = *plainLook;
+        return;
+    }
+    const auto address = party->backgroundUrl;
+    Resources2::Load_WebCache<Texture>(address).Set_OnComplete(
+        {this, [this, isOn, address](const Asset<Texture>& picture) {
+             if (isOn()) background->sprite = navigation::ImageFactory::TryGetSprite(address, picture);
+         }});
+    bottomImg->color = events::PartyListener::HextoColor(party->colorHexCode);
 }
 
 // ---- messages

@@ -7,6 +7,8 @@
 // A running party lends it a picture, a colour and an effect.
 #pragma once
 #include "app/MessageBus.h"
+#include "engine/base/Color.h"
+#include "engine/draw/Sprite.h"
 #include "ui/home/Room.h"
 #include "ui/navigation/MergeSceneType.h"
 #include "ui/navigation/SSController.h"
@@ -82,6 +84,9 @@ private:
     void PlayNewSongShard();
     Routine PlaySongOfTheDay();
     void DressForParty();
+
+    Ref<SceneObject> partyEffect;
+    std::optional<std::pair<Asset<Sprite>, Color>> plainLook;  // of background and bottom bar, for after a party
 
     // ---- set by its scene; all but the first two may be none
 

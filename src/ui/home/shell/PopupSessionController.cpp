@@ -6,6 +6,7 @@
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/MenuConfig.h"
 #include "engine/data/Settings.h"
+#include "events/news/IngamePopupSystem.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "social/notifications/NotificationDeepLink.h"
@@ -57,7 +58,7 @@ Routine PopupSessionController::Flow() {
         if (battle::BattleRankingPromotePopup::CheckShowPopup())
             SV_Root::Instance()->LoadPopup(PopupID::BattleRankingPromotePopup);
         co_await Seconds(1);
-        firstOpenSongList = true;
+        if (!std::exchange(*firstOpenSongList, true)) RunRoutine(events::IngamePopupSystem::ShowAtHome());
     }
     LeaveSplash();
 }

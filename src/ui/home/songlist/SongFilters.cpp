@@ -30,8 +30,9 @@ void Sort(SongRows& rows, const std::unordered_map<int, size_t>& places) {
 }
 
 void PutSongOfTheDay(SongRows& rows, songs::ConfigSongData& catalogue) {
-    const auto service = player::GlobalService::Instance()->SOTDService();
-    const auto today = service ? service->GetSOTD() : std::nullopt;
+    const auto session = player::GlobalService::Instance();
+    if (const auto service = session->SOTDService()) service->GetSOTD();  // draws anew when its day is over
+    const auto today = session->songOfTheDayID();
     const auto row = today ? catalogue.GetSongDataItemById(today->id) : nullptr;
     if (!row) return;
     std::erase(rows, row);

@@ -33,6 +33,9 @@ struct DailyChoice : Tracked, events::IDailySongChoiceService {
         return {{chosen, "chosen"}};
     }
     bool IsSongOfTheDay(int id) override { return id == chosen; }
+    Cells GetSuggestedSongs() override { return {}; }
+    void SelectSong(int) override {}
+    void SkipSong() override {}
     static void Describe(TypeBuilder<DailyChoice>&) {}
 };
 
@@ -55,6 +58,7 @@ protected:
         const auto catalogue = MakeShared<songs::ConfigSongData>();
         catalogue->SetData(songs);
         config::ConfigManager::Instance()->SetConfigSongData(catalogue);
+        app::Singleton::FeatureConfig()->DailySongChoiceSOTDConfig.Set(false);  // its banner would move the rows
     }
     ~SongPanel() override {
         if (services) services->Dispose();

@@ -63,6 +63,7 @@ void UGUI_Home::OnEnable() {
         BuildCells();
     }
     Refresh();
+    RunRoutine(FollowSongOfTheDay());
     ShowLastPlayed();
     if (isFirst && listView) listView->ComeIn();
 }
@@ -167,20 +168,20 @@ SongRows UGUI_Home::FilteredSongs(const std::string& filter) {
 
 void UGUI_Home::BuildCells() {
     const std::string& filter = *selectedSongTab;
+    const auto songs = FilteredSongs(filter);  // first: it may have a new song of the day drawn, which rebuilds
+    listedToday = TodaysCell();
     mSongDataItem.clear();
     mSongDataItem.push_back(MakeShared<BaseCellData>());
 
     const auto session = GlobalService::Instance();
-    const bool hasToday = session->songOfTheDayID().has_value();
     const int todaysPosition = ListsSongOfTheDay(filter) ? session->sotdPosition() : -1;
-    const auto songs = FilteredSongs(filter);
     int number = 1, position = 0;
     for (auto song = songs.begin(); song != songs.end(); ++position) {
         if (position == todaysPosition) {
             AddSongOfTheDay();
             continue;
         }
-        if (!hasToday || !IsSongOfTheDay(**song)) {
+        if (!IsSongOfTheDay(**song) || (todaysPosition < 0 && !IsDailyChoice())) {
             (*song)->indexSong = number++;
             (*song)->indexInList = position;
             AddSong(*song, TypeCell::SongNormal);
@@ -240,7 +241,20 @@ bool UGUI_Home::IsDailyChoice() const {
 
 bool UGUI_Home::IsSongOfTheDay(const songs::ConfigSongDataItem& song) const {
     if (IsDailyChoice()) return _dailySongChoiceService->IsSongOfTheDay(song.id);
-    return GlobalService::Instance()->IsSongOfTheDay(song.lykID, song.id);
+    const auto drawn = GlobalService::Instance()->songOfTheDayID();
+    return drawn && drawn->id == song.id;
+}
+
+std::optional<int> UGUI_Home::TodaysCell() const {
+    if (!ListsSongOfTheDay("All")) return std::nullopt;
+    const auto today = GlobalService::Instance()->songOfTheDayID();
+    return today ? today->id : 0;
+}
+
+// The choice gets ready, is made on another screen, and ends at midnight, all without a message.
+Routine UGUI_Home::FollowSongOfTheDay() {
+    for (;; co_await Seconds(1))
+        if (TodaysCell() != listedToday) Rebuild();
 }
 
 bool UGUI_Home::ListsSongOfTheDay(const std::string& filter) const {

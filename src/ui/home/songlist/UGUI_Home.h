@@ -70,6 +70,8 @@ private:
     bool IsDailyChoice() const;
     bool IsSongOfTheDay(const songs::ConfigSongDataItem& song) const;
     bool ListsSongOfTheDay(const std::string& filter) const;
+    std::optional<int> TodaysCell() const;  // the id of its song, 0 for the banner
+    Routine FollowSongOfTheDay();
     Routine ExpandOnce();
 
     void HandleNavigation(const navigation::NavigateData& data) const;
@@ -91,6 +93,7 @@ private:
     std::optional<navigation::NavigateData> navigateData;
     int _currentExpandedIdSong = -1;
     bool _hasExpandedOnce = false;
+    std::optional<int> listedToday;
     size_t runsShown = 0;
     float headerHeight = 0;  // without doors
     Ref<SceneObject> replacement;

@@ -3,6 +3,7 @@
 #include "ads/platform/RewardedVideos.h"
 #include "app/LogV2.h"
 #include "engine/ui/Touches.h"
+#include "events/news/IngamePopupSystem.h"
 #include "ui/navigation/Scenes.h"
 #include "ui/navigation/stack/SSApplication.h"
 #include "ui/navigation/viewstack/SV_Root.h"
@@ -408,6 +409,7 @@ void SSSceneManager::OnFrame() {
     if (!Touches::WasKeyPressed(Key::Back) || ads::RewardedVideos::Current().IsShowing()) return;
     const auto views = engine::Scenes::FindFirst<SV_Root>();
     if (views && views->HavePopup()) return views->OnKeyBack();
+    if (*events::IngamePopupSystem::IsShowing) return events::IngamePopupSystem::Instance()->OnKeyBack();
     if (const auto front = GetController(Front())) return front->OnKeyBack();
     Close();
 }

@@ -7,12 +7,14 @@
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/Label.h"
 #include "events/AlbumPromoFeature.h"
+#include "events/PartyListener.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "player/session/LogActionService.h"
 #include "songs/audio/PlaySongPreviewManager.h"
 #include "ui/home/looks/CrossPromoCard.h"
 #include "ui/navigation/widgets/lists/ScrollerController.h"
+#include "ui/navigation/widgets/pictures/LoadWebImage.h"
 #include "ui/songs/SongCardUGUI.h"
 #include "ui/songs/discovery/CollectionRow.h"
 
@@ -50,8 +52,8 @@ void ShowAsCards(navigation::ScrollerController& list, std::span<const Shared<so
 void DiscoveryScrollview::Describe(TypeBuilder<DiscoveryScrollview>& t) {
     using D = DiscoveryScrollview;
     t.Base<Component>();
-    t.Fields<&D::top, &D::page, &D::shelves, &D::albums, &D::artists, &D::genres, &D::promotion, &D::title, &D::detail,
-             &D::price, &D::buy, &D::grid, &D::list>();
+    t.Fields<&D::top, &D::page, &D::shelves, &D::albums, &D::artists, &D::genres, &D::promotion, &D::partyHeader,
+             &D::title, &D::detail, &D::price, &D::buy, &D::grid, &D::list>();
     t.Operations<&D::OpenAll, &D::GoUp, &D::OnClickBuy>();
 }
 
@@ -184,6 +186,12 @@ void DiscoveryScrollview::ShowShelves() const {
     const bool isPromoted = *events::AlbumPromoFeature::Current != nullptr;
     promotion->Object()->SetActive(isPromoted);
     if (isPromoted) promotion->Refresh();
+
+    const auto party = events::PartyListener::CurrentMainMenuFeature();
+    const auto address = party ? party->headerImageURL : "";
+    const bool hasHeader = events::PartyListener::IsDataCached(address);
+    partyHeader->Object()->SetActive(hasHeader);
+    if (hasHeader) partyHeader->UpdateImageURL(address);
 }
 
 void DiscoveryScrollview::ShowGrid(DiscoveryKind kind) {

@@ -19,8 +19,9 @@ namespace home {
 class CrossPromoCard;
 }
 namespace navigation {
+class LoadWebImage;
 class ScrollerController;
-}
+}  // namespace navigation
 
 namespace songcards {
 
@@ -64,6 +65,7 @@ private:
     Ref<ScrollView> shelves;
     Ref<CollectionRow> albums, artists, genres;  // each lies in its shelf
     Ref<home::CrossPromoCard> promotion;
+    Ref<navigation::LoadWebImage> partyHeader;
     Ref<Label> title, detail, price;
     Ref<SceneObject> buy;
     Ref<ListView> grid;
