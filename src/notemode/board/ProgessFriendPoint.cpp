@@ -10,6 +10,7 @@
 #include "gameplay/effects/rivals/ProgressScoreInGame.h"
 #include "notemode/board/Surroundings.h"
 #include "player/profile/PlayerDataService.h"
+#include "rankings/songs/SongRankingReport.h"
 
 namespace notemode {
 
@@ -30,8 +31,13 @@ void PutMarker(const NoteBase& note, const Asset<Sprite>& picture, Vector2 scale
     note.sptLine->Object()->SetActive(false);
 }
 
-// Stub: the song's friends are to come from the level ranking, once it has any.
-ProgessFriendPoint::Players FriendsOfSong() { return {}; }
+// The highest first. The own best stands among them, or it would not be marked before the last of them.
+ProgessFriendPoint::Players FriendsOfSong(int ownBest) {
+    auto players = rankings::FriendsToBeat(Session().CurrentSongPlay());
+    if (!players.empty() && ownBest >= 1) players.push_back({"", "", ownBest});
+    std::ranges::stable_sort(players, std::greater(), &gameplay::InfoPlayerInSong::score);
+    return players;
+}
 
 }  // namespace
 
@@ -65,7 +71,6 @@ void ProgessFriendPoint::Init() {
     numTilesForShow = Config().tilesRangeForShowNextFriend;
     numScoreForShow = Config().scoreRangeForShowFriend;
     minScoreForShow = Config().minScoreForShow;
-    if (!needAdd) SetFriends(FriendsOfSong());
     const auto profile = player::PlayerDataService::Instance()->GetPlayerData();
     if (const auto record = profile->GetPlayerSongData(Song().GetCorrectSongId())) {
         hightScore = config::MultiplierSystem::Instance()->IsUsingMultiplier() ? record->scoreMult : record->score;
@@ -74,6 +79,7 @@ void ProgessFriendPoint::Init() {
         else
             LogV2::LogError("chua login nhung co hightscore");
     }
+    if (!needAdd) SetFriends(FriendsOfSong(hightScore));
     ShowProgessOnGameplay();
 }
 

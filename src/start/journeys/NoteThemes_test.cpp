@@ -10,6 +10,7 @@
 #include "notemode/notes/ThemedNotes.h"
 #include "notemode/themes/ActionPhaseThemes.h"
 #include "notemode/themes/ChooseTiles.h"
+#include "rankings/songs/LevelRankingService.h"
 #include "start/testing/NotePhone.h"
 #include "themes/decor/Motions.h"
 #include "themes/decor/SpectrumController.h"
@@ -271,7 +272,7 @@ TEST_F(NoteThemes, StretchedNotesAndMarksKeepTheirMeasures) {
 class NoteRivals : public NoteThemes {
 protected:
     void OpenWith(int best, ProgessFriendPoint::Players friends = {}) {
-        ComeHome();
+        if (!app) ComeHome();
         Record(1)->score = best;
         PlayNoteSong(Row(1), player::GAME_PLAY_MODE::NORMAL);
         ASSERT_TRUE(app->RunUntil([&] { return bool(points = Scenes::FindFirst<ProgessFriendPoint>()); }));
@@ -325,6 +326,22 @@ TEST_F(NoteRivals, AmongFriendsTheOwnBestIsPassedOnceAndTheBannerGoesOn) {
     EXPECT_EQ(Banner(), "of cy");
     EXPECT_EQ(MarkAt(395, 80), points->avatarDefault);
     for (int note = 81; note < 84; ++note) EXPECT_FALSE(MarkAt(396, note));
+}
+
+TEST_F(NoteRivals, TheSongsRankingGivesTheFriendsAndTheOwnBestStandsAmongThem) {
+    ASSERT_NO_FATAL_FAILURE(ComeHome());
+    rankings::SongPlayers friends;
+    for (const auto& [id, score] : {std::pair("ada", 150), {"cy", 400}})
+        friends.push_back(MakeShared<rankings::InfoPlayerInSong>(id, id, 0, 1, score, score, 1, 1, ""));
+    const auto songId = Row(1)->GetCorrectSongId();
+    rankings::LevelRankingService::Instance()->infoAllSong.DicSong().Set(
+        songId, MakeShared<rankings::InfoInASong>(songId, friends));
+    ASSERT_NO_FATAL_FAILURE(OpenWith(300));
+    EXPECT_EQ(MarkAt(145, 20), points->avatarDefault);
+    EXPECT_EQ(MarkAt(295, 40), points->meScore);
+    for (int note = 41; note < 44; ++note) EXPECT_FALSE(MarkAt(305, note));
+    EXPECT_EQ(Banner(), "of cy");
+    EXPECT_EQ(MarkAt(395, 80), points->avatarDefault);
 }
 
 TEST_F(NoteRivals, WithoutASettingEachPlayerIsDrawnOnce) {
