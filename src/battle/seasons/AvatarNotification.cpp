@@ -1,10 +1,16 @@
 #include "battle/seasons/AvatarNotification.h"
 
+#include "app/MessageBus.h"
 #include "engine/base/Text.h"
 #include "engine/data/Settings.h"
 #include "rankings/seasons/APIRankingController.h"
 
 namespace battle {
+
+// The avatars' popup opens over the button that leads to it, which is not enabled again.
+void AvatarNotification::OnCreate() {
+    app::MessageBus::Subscribe(app::MessageBusType::SetUserAvatar, {this, [this](const app::Message&) { Refresh(); }});
+}
 
 void AvatarNotification::Refresh() {
     using rankings::APIRankingController;

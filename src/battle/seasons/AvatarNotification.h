@@ -13,6 +13,7 @@ public:
 
     void Refresh();
 
+    void OnCreate() override;
     void OnEnable() override { Refresh(); }
     static void Describe(TypeBuilder<AvatarNotification>& t);
 };

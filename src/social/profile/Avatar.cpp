@@ -1,6 +1,7 @@
 #include "social/profile/Avatar.h"
 
 #include "analytics/AnalyticsHelper.h"
+#include "app/MessageBus.h"
 #include "assets/download/ResourceLoaderManager.h"
 #include "assets/loading/Resources2.h"
 #include "engine/base/Text.h"
@@ -21,6 +22,14 @@ REGISTER_COMPONENT(Avatar);
 void Avatar::Describe(TypeBuilder<Avatar>& t) {
     t.Base<Component>();
     t.Fields<&Avatar::avatar, &Avatar::defaultAvatar>();
+}
+
+// He may choose another while this one is in sight.
+void Avatar::OnCreate() {
+    const auto showAnew = [this](const app::Message&) {
+        if (Object()->IsActiveInScene()) OnEnable();
+    };
+    app::MessageBus::Subscribe(app::MessageBusType::SetUserAvatar, {this, showAnew});
 }
 
 void Avatar::OnEnable() {

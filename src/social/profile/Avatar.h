@@ -24,6 +24,7 @@ public:
     // The popup with the avatars that he owns.
     static void OpenSeasonAvatars();
 
+    void OnCreate() override;
     void OnEnable() override;
     static void Describe(TypeBuilder<Avatar>& t);
 };

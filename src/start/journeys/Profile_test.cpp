@@ -1,5 +1,7 @@
 #include "ads/testing/VideosForTests.h"
 #include "assets/loading/AddressableAssetsDatabase.h"
+#include "battle/seasons/AvatarNotification.h"
+#include "battle/seasons/BattleRankingSeasonAvatarPopup.h"
 #include "config/ConfigManager.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Image.h"
@@ -178,6 +180,33 @@ TEST_F(OwnProfile, TheScreenGoesFromSettingsToProfileAndShowsSharesItself) {
     Back();
     EXPECT_FALSE(SV_Root::Instance()->HaveScreen());
     EXPECT_FALSE(config::ConfigManager::Instance()->IsOpenUserProfile);
+}
+
+TEST_F(OwnProfile, BothProfilesLeadToTheSeasonsAvatarsAndTheChoiceShowsAtOnce) {
+    Profile().BattleModeRanking()->allAvatar = {"CommonFirefly", "RareMoth"};
+    SV_Root::Instance()->LoadScreen(navigation::PopupID::UserProfilerPopup);
+    Settle();
+    const auto screen = (*SV_Root::currentScreenView)->Object();
+    const auto dot = screen->GetInChildren<battle::AvatarNotification>()->notification;
+    EXPECT_TRUE(dot->IsActive());
+    Look("profile-unseen");
+    Touch("profile.season_avatars");
+    const auto choice = SV_Root::Instance()->top.As<battle::BattleRankingSeasonAvatarPopup>();
+    ASSERT_TRUE(choice);
+    const auto moth = choice->listBattleRankingSeasonAvatarItem.back();
+    const auto picture = moth->avatar->sprite;
+    Tap(moth->Object());
+    Back();
+    EXPECT_EQ(screen->GetInChildren<Avatar>()->avatar->sprite, picture);
+    EXPECT_FALSE(dot->IsActive());
+    Back();
+
+    navigation::SceneManager::Instance()->OpenPopup(navigation::Scenes::ProfilePopup);
+    Settle();
+    Look("summary-moth");
+    Tap(SV_Root::Instance()->top->Object()->FindChild("Box/Portrait/SeasonAvatars"));
+    app->RunSeconds(2);
+    EXPECT_EQ(Popup(), "BattleRankingSeasonAvatarPopup");
 }
 
 TEST_F(OwnProfile, TheSummaryShowsTheLevelBarsProgressAndThePictureItsSource) {
