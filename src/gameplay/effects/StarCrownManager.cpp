@@ -181,6 +181,9 @@ void StarCrownManager::CountForQuests() const {
 }
 
 void StarCrownManager::CountForTournament() const {
+    // The player's own music could be as easy as he likes.
+    const auto song = GlobalService::Instance()->CurrentSongPlay();
+    if (song && song->Types_S() == songs::SongTypes::AUTO_GENERATED) return;
     const auto begin = DateTime::Parse(Settings::GetText("tournament_starttime"));
     const auto end = DateTime::Parse(Settings::GetText("tournament_endtime"));
     if (!begin || !end) return;

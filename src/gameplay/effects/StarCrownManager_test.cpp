@@ -118,8 +118,15 @@ TEST_F(Stars, CountForATournamentWhileItRuns) {
     const struct {
         const char *from, *to;
         int counted;
-    } cases[] = {{"2000-01-01", "2999-01-01", 1}, {"2000-01-01", "2001-01-01", 0}, {"soon", "later", 0}};
+        bool isOwnMusic = false;
+    } cases[] = {{"2000-01-01", "2999-01-01", 1},
+                 {"2000-01-01", "2001-01-01", 0},
+                 {"soon", "later", 0},
+                 {"2000-01-01", "2999-01-01", 0, true}};
     for (const auto& c : cases) {
+        song = MakeShared<songs::ConfigSongDataItem>();
+        if (c.isOwnMusic) song->types_Str = "AUTO_GENERATED";
+        player::GlobalService::Instance()->SetCurrentSongPlay(song);
         Settings::SetText("tournament_starttime", c.from);
         Settings::SetText("tournament_endtime", c.to);
         profile->crownsTournament = 0;
