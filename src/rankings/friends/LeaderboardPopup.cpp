@@ -95,8 +95,8 @@ void LeaderboardPopup::OnKeyBack() { r ? OnBtnShareFacebookClose() : OnClose(); 
 
 void LeaderboardPopup::OnClose() {
     if (r) OnBtnShareFacebookClose();
+    config::ConfigManager::Instance()->IsOpenUserProfile = false;  // first: a profile screen below sets it again
     SVView::OnClose();
-    config::ConfigManager::Instance()->IsOpenUserProfile = false;
     MessageBus::Announce({MessageBusType::OnShowMergeSceneUI});
 }
 

@@ -158,6 +158,12 @@ TEST_F(OwnProfile, TheScreenGoesFromSettingsToProfileAndShowsSharesItself) {
     OpenAddressesWith({});
     EXPECT_EQ(opened, 1);
     EXPECT_FALSE(Says("518"));
+    Tap(screen->GetInChildren<Avatar>()->Object()->Parent()->Parent()->Child(1)->FindChild("Leaderboard"));
+    Settle();
+    EXPECT_EQ(SV_Root::Instance()->CurrentScreen(), "LeaderboardPopup");
+    EXPECT_TRUE(Find(Profile().username));
+    Look("profile-crowns");
+    Back();  // the shares below must find the profile open again
 
     const auto request = ShareDataRepones::Of(TYPESCENESHARE::rankUp);
     servers.Fault("share", {.status = 500, .times = 1});
