@@ -35,7 +35,8 @@ void GiveOldGiftsAtHome() {
 void RankingsAtHome::OnHomeOpened() {
     const auto service = LevelRankingService::Instance();
     if (!std::exchange(hasBegun, true)) {
-        MessageBus::Subscribe(MessageBusType::FinishGetInfoFacebook, {this, &RankingsAtHome::OnSignedIn});
+        for (const auto type : {MessageBusType::FinishGetInfoFacebook, MessageBusType::SetUsername})
+            MessageBus::Subscribe(type, {this, &RankingsAtHome::OnPlayerChanged});
         service->Initial();
         if (Device().IsOnline()) service->SyncNewFromServer();
     }
@@ -44,9 +45,12 @@ void RankingsAtHome::OnHomeOpened() {
     After(this, 0.2, [] { GiveOldGiftsAtHome(); });
 }
 
-void RankingsAtHome::OnSignedIn(const app::Message&) {
-    LevelRankingService::Instance()->SyncNewFromServer();
-    LevelRankingService::Instance()->GetGlobalRankingData(true, 100, 0);
+// A moment later, for the account hears of a new name after this listener.
+void RankingsAtHome::OnPlayerChanged(const app::Message&) {
+    After(this, 0, [] {
+        LevelRankingService::Instance()->SyncNewFromServer();
+        LevelRankingService::Instance()->GetGlobalRankingData(true, 100, 0);
+    });
 }
 
 void RankingsAtHome::OnPauseApp(bool paused) {

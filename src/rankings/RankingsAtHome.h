@@ -1,5 +1,6 @@
 // Starts what the rankings need from the servers, for the home screen: at a run's first home the player joins the
-// tournament, unasked, and his friends and the world's ranking are fetched. A sign-in fetches them anew.
+// tournament, unasked, and his friends and the world's ranking are fetched. A sign-in or a new name fetches
+// them anew.
 #pragma once
 #include "app/Message.h"
 #include "app/Singletons.h"
@@ -18,7 +19,7 @@ public:
     static void Describe(TypeBuilder<RankingsAtHome>& t) { t.Base<MonoSingleton>(); }
 
 private:
-    void OnSignedIn(const app::Message&);
+    void OnPlayerChanged(const app::Message&);
     void Check(const std::string& tournamentId, bool mayGoOn);
     void OnChecked(const std::string& text, bool mayGoOn);
 

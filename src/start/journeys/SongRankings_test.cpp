@@ -12,7 +12,9 @@
 #include "rankings/songs/LevelRankingService.h"
 #include "rankings/songs/SongRankingReport.h"
 #include "rankings/tournaments/NextRankResultView.h"
+#include "results/ResultSheet.h"
 #include "social/share/SocialPost.h"
+#include "songs/own/LocalSong.h"
 #include "start/testing/ScoringPlayer.h"
 
 namespace rankings {
@@ -110,6 +112,33 @@ TEST_F(SongRankings, FriendsComeWithASignInAndOneIsPassed) {
     ASSERT_TRUE(Touch("ranking.share", 2));
     EXPECT_EQ(std::pair(LastShare()["typeScene"].Text(), LastShare()["myRank"].Int()),
               std::pair(std::string("friendSongLeaderboard"), 4));
+}
+
+TEST_F(SongRankings, HisOwnMusicIsNeitherRankedNorShared) {
+    const auto own = MakeShared<songs::ConfigSongDataItem>();
+    own->id = songs::LocalSong::START_ID;
+    own->types_Str = "AUTO_GENERATED";
+    servers.ForgetCalls();
+    player::GlobalService::Instance()->SetCurrentSongPlay(own);
+    gameplay::Counter::score = 5000;
+    SceneManager::Instance()->OpenScene(navigation::Scenes::ResultUI);
+    ASSERT_TRUE(WaitFor("ResultUI"));
+    app->RunSeconds(7);
+    ASSERT_EQ(Profile().GetPlayerSongData(own->GetCorrectSongId())->score, 5000);
+    for (const char* button : {"Ranking", "Share"})
+        EXPECT_FALSE(PartOf<results::ResultSheet>(button)->IsActive()) << button;
+    EXPECT_TRUE(servers.Calls("cloud/functions/GetEachSongTop100").empty());
+    EXPECT_EQ(Profile().first_score, 0);
+}
+
+TEST_F(SongRankings, ANewNameShowsAmongHisFriendsAtOnce) {
+    Profile().UpdateSongDataScore(1, 0, 3, 900, false, "");
+    Profile().SetUsername("Wren");
+    app::MessageBus::Announce({app::MessageBusType::SetUsername});
+    app->RunSeconds(1);
+    const auto players = LevelRankingService::Instance()->infoAllSong.GetListPlayerBySongId("1");
+    ASSERT_EQ(players.size(), 1u);
+    EXPECT_EQ(players[0]->player_name, "Wren");
 }
 
 TEST_F(SongRankings, WithTheMultiplierTheListCanBeFilteredAndFriendsCanBeReloaded) {
