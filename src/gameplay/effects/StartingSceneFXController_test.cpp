@@ -1,5 +1,9 @@
 #include "gameplay/effects/StartingSceneFXController.h"
 
+#include "app/registry/OffloadFeaturesManager.h"
+#include "app/registry/Singleton.h"
+#include "config/flags/EffectFlags.h"
+#include "config/flags/FeatureConfig.h"
 #include "engine/draw/ParticleSystem.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/effects/StartNoteIdleFX.h"
@@ -81,6 +85,34 @@ TEST(StartNoteInTheGame, CanBeTappedWhateverCameBefore) {
         }
         game.play->BackToMainMenu();
         ASSERT_TRUE(game.app.RunUntil([&] { return !game.play; }));
+    }
+}
+
+TEST(StartBurst, ComesAtOnceOrAfterItHasGathered) {
+    using enum config::StartExplosionType;
+    const struct {
+        config::StartExplosionType type;
+        const char* burst;
+        double seconds;
+    } cases[] = {{Instant, "InstantBurst", 0.2}, {Default, "LateBurst", 2.7}};
+    for (const auto& [type, burst, seconds] : cases) {
+        SCOPED_TRACE(burst);
+        const char* look = std::getenv("LOOK");
+        SongScene scene("mountain-king", {.drawing = look != nullptr});
+        scene.app.drawsAll = false;
+        if (!*app::Singleton::OffloadFeaturesManager) Scenes::KeepAcrossScenes(Instantiate("Singleton"));
+        app::Singleton::FeatureConfig()->StartExplode.Set(true, {type});
+        (*app::Singleton::OffloadFeaturesManager)->FetchFeaturesEnableStatus();
+        ASSERT_TRUE(scene.Open());
+        scene.app.RunSeconds(2);
+        scene.TapStartTile();
+        ASSERT_TRUE(scene.app.RunUntil([&] { return scene.core->isPlaying; }));
+        scene.PlayFor(seconds);
+        std::vector<std::string> busy;
+        for (const auto& sparks : scene.core->trans->FindChild("StartBurst")->GetAllInChildren<ParticleSystem>())
+            if (sparks->ParticleCount() > 5) busy.push_back(sparks->Object()->Name());
+        EXPECT_THAT(busy, testing::ElementsAre(burst));
+        if (look) scene.app.WritePicture(Format("{0}/start-{1}.png", look, burst));
     }
 }
 
