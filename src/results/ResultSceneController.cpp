@@ -8,6 +8,7 @@
 #include "app/registry/Singleton.h"
 #include "assets/loading/Resources2.h"
 #include "battle/menus/ChallengePromotePopup.h"
+#include "config/LazyConfigLoader.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "engine/base/Time.h"
@@ -215,7 +216,9 @@ void ResultSceneController::OnClickShare() {
 }
 
 void ResultSceneController::OnClickRanking() {
-    if (canLeave) SceneManager::Instance()->OpenPopup(navigation::Scenes::LevelRanking, song);
+    if (!canLeave) return;
+    analytics::AnalyticsHelper::LogOpenLeaderBoardClick(analytics::EventNames::TARS_EVENT_LOCATION::RESULT);
+    SceneManager::Instance()->OpenPopup(navigation::Scenes::LevelRanking, song);
 }
 
 // ---- the ways out
@@ -231,6 +234,12 @@ void ResultSceneController::OnClickHome() {
 }
 
 void ResultSceneController::GoHome() {
+    // Home is built from the tables, so those that are being renewed come first.
+    if (const auto tables = config::LazyConfigLoader::Instance(); tables->IsUsingLazyConfigLoader) {
+        tables->NextLazyParseConfig.AddOnce(this, &ResultSceneController::GoHome);
+        config::LazyConfigLoader::IsStartLazyLoading = true;
+        return;
+    }
     const SceneManager::Opened opened(this, [this](const Ref<SSController>& home) {
         if (home) return;
         canLeave = true;

@@ -1,6 +1,7 @@
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
 #include "app/signals/ProjectSignals.h"
+#include "config/LazyConfigLoader.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Label.h"
 #include "gameplay/core/Counter.h"
@@ -124,6 +125,19 @@ TEST_F(Result, CountsOnceNoPopupIsInFront) {
     app->RunSeconds(1);
     EXPECT_FALSE(screen->expUping);
     EXPECT_EQ(Text("Score"), "900");
+}
+
+TEST_F(Result, TheWayHomeLetsWaitingTablesBeReadFirst) {
+    Open(3, 900);
+    app->RunSeconds(0.5);
+    Heard();
+    config::LazyConfigLoader::Instance()->IsUsingLazyConfigLoader = true;
+    bool isRead = false;
+    config::LazyConfigLoader::Instance()->NextLazyParseConfig.Add(app->Owner(), [&] { isRead = bool(screen); });
+    Tap("Home");
+    app->RunSeconds(2);
+    EXPECT_TRUE(isRead);
+    EXPECT_EQ(SceneManager::Instance()->CurrentScene, navigation::Scenes::MergeSceneUI_3);
 }
 
 TEST_F(Result, TheFirstTapDecidesWhereThePlayerGoes) {
