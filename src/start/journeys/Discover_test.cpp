@@ -1,5 +1,7 @@
 // Discover in the whole game and by fingers: search, shelves and pages, and the album for diamonds.
 #include "ads/shop/ShopPopup.h"
+#include "analytics/ScenePopupTracking.h"
+#include "analytics/testing/SentEvents.h"
 #include "app/actions/ActionSystem.h"
 #include "config/ConfigManager.h"
 #include "engine/ui/InputField.h"
@@ -14,6 +16,7 @@
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/songs/SongUtilities.h"
 #include "ui/songs/discovery/LayoutDiscovery.h"
+#include "ui/songs/discovery/SearchLayout.h"
 
 namespace app {
 namespace {
@@ -127,6 +130,28 @@ TEST_F(Discover, PathsAndFingersLeadDownAndTheBackKeyUp) {
     app->RunSeconds(1);
     EXPECT_TRUE(Find("For tonight") && Songs().size() == 4);
     EXPECT_FALSE(Part("Page/Head/Texts/Buy")->IsActive() || IsOpen(4)) << "a free album's songs keep their locks";
+}
+
+TEST_F(Discover, AnalyticsKnowTheOpenPageAndTheCardsThatWereSeen) {
+    const auto place = analytics::ScenePopupTracking::GetCurrentScenePopup;
+    analytics::SentEvents sent;
+    const auto count = [&](const char* name) { return std::ranges::count(sent.Names(), name); };
+    ASSERT_EQ(Go("DISCOVERY/ARTIST"), "+");
+    EXPECT_EQ(place(), "discover.artist_all");
+    Back();
+    const auto tab = place();
+    EXPECT_EQ(tab, "discover");
+
+    Touch(Scenes::FindFirst<home::TopBarController>()->Object()->FindChild("Meta/Search"));
+    InputField::Feed("ELISE");
+    app->RunSeconds(1.5);
+    EXPECT_EQ(place(), "search");
+    EXPECT_EQ(count("song_impression"), 0);
+    app->RunSeconds(4);
+    EXPECT_EQ(count("song_impression"), 1);
+    EXPECT_EQ(sent.Last("song_impression").Get("song_name").ToText(), "Für Elise");
+    Pages()->GetInChildren<songcards::SearchLayout>()->Close();
+    EXPECT_EQ(place(), tab);
 }
 
 TEST_F(Discover, RagtimeSendsThePoorToTheShopAndIsBoughtOnce) {

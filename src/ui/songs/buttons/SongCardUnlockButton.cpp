@@ -3,6 +3,8 @@
 #include "ads/AdHelper.h"
 #include "ads/shop/DiscountSongsService.h"
 #include "ads/shop/ShopPopup.h"
+#include "analytics/AnalyticsHelper.h"
+#include "analytics/IDFAHelper.h"
 #include "app/MessageBus.h"
 #include "config/ConfigManager.h"
 #include "engine/ui/Image.h"
@@ -37,6 +39,7 @@ private:
     void OnWatched(const app::Message& message) {
         if (!song || message.data.Get<int>() != song->id) return;
         SongUtilities::UnlockSong(std::exchange(song, nullptr), player::UNLOCK_METHOD::REWARD_AD, "ads", bus);
+        analytics::IDFAHelper::CountUnlockRWSong();
         app::MessageBus::Announce({app::MessageBusType::OnBuySong});
     }
 
@@ -96,7 +99,10 @@ void SongCardUnlockButton::BuyWithDiamonds(const Shared<songs::ConfigSongDataIte
     if (player->GetRuby() < price) return ads::ShopPopup::OpenForLackOf(ads::ShopItemType::Diamond);
     if (!player->BuySong(song->IdToString())) return;
     player->AddRuby(-price);
-    ads::DiscountSongsService::Instance()->CheckSongBuyWithSongDiscount(song->id);
+    const auto discounts = ads::DiscountSongsService::Instance();
+    analytics::AnalyticsHelper::LogNormalSongPurchase(song->songName, song->id == discounts->IdSongDiscount(), "",
+                                                      true);
+    discounts->CheckSongBuyWithSongDiscount(song->id);
     player->ForceSave(true);
     player::LogActionService::Instance()->logRubySpent(price, player::RubySpendType::To_Purchase_Song);
     app::MessageBus::Announce({app::MessageBusType::OnBuySong});

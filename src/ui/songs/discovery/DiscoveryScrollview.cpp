@@ -1,7 +1,11 @@
 #include "ui/songs/discovery/DiscoveryScrollview.h"
 
 #include "ads/shop/ShopPopup.h"
+#include "analytics/AnalyticsHelper.h"
+#include "analytics/ScenePopupTracking.h"
+#include "app/kit/RectTransformExtensions.h"
 #include "config/remote/MenuConfig.h"
+#include "engine/base/Time.h"
 #include "engine/data/Localization.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ElementTweens.h"
@@ -13,6 +17,7 @@
 #include "player/session/LogActionService.h"
 #include "songs/audio/PlaySongPreviewManager.h"
 #include "ui/home/looks/CrossPromoCard.h"
+#include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/widgets/lists/ScrollerController.h"
 #include "ui/navigation/widgets/pictures/LoadWebImage.h"
 #include "ui/songs/SongCardUGUI.h"
@@ -33,6 +38,48 @@ constexpr float pageSlide = 120;
 
 std::string HeadlineOf(DiscoveryKind kind) { return Localization::Get(std::string("discover.") + SectionOf(kind)); }
 
+// Which page with all of a kind is open, if any.
+void TrackGrid(std::optional<DiscoveryKind> open) {
+    using analytics::ScenePopupTracking;
+    for (const auto kind : {DiscoveryKind::ALBUM, DiscoveryKind::ARTIST, DiscoveryKind::GENRE}) {
+        const auto name = Format("{0} {1}s", ScenePopupTracking::SEE_ALL, SectionOf(kind));
+        kind == open ? ScenePopupTracking::StoreCurrentPopup(name) : ScenePopupTracking::RemoveCurrentPopup(name);
+    }
+}
+
+// Tells analytics of each card below it that has stayed on the screen for two seconds.
+class SongImpressions : public Component {
+public:
+    void OnDisable() override { seen.clear(); }
+
+    void OnFrame() override {
+        if (Time::Game() < nextLook) return;
+        nextLook = Time::Game() + 0.25;
+        const auto before = std::exchange(seen, {});
+        if (*navigation::SV_Root::currentScreenView) return;
+        for (const auto& card : Object()->GetAllInChildren<SongCardUGUI>()) {
+            const auto song = card->ConfigSongModel();
+            if (!song || !app::RectTransformExtension::IsVisible(card->GetComponent<RectTransform>())) continue;
+            const auto known = std::ranges::find(before, song, &Sight::song);
+            auto& sight = seen.emplace_back(known == before.end() ? Sight{song, Time::Game() + 2} : *known);
+            if (Time::Game() < sight.due || std::exchange(sight.isTold, true)) continue;
+            const auto place = player::GlobalService::Instance()->GetDetailSongLoc(card->tempPos, card->from);
+            analytics::AnalyticsHelper::LogSongImpression(card->Object(), song, place, "normal");
+        }
+    }
+
+    static void Describe(TypeBuilder<SongImpressions>& t) { t.Base<Component>(); }
+
+private:
+    struct Sight {
+        SongCardUGUI::Song song;
+        double due = 0;
+        bool isTold = false;
+    };
+    std::vector<Sight> seen;
+    double nextLook = 0;
+};
+
 }  // namespace
 
 void ShowAsCards(navigation::ScrollerController& list, std::span<const Shared<songs::ConfigSongDataItem>> songs,
@@ -47,6 +94,7 @@ void ShowAsCards(navigation::ScrollerController& list, std::span<const Shared<so
         cells.push_back(cell);
     }
     list.SetData(std::move(cells), keepPosition);
+    list.Object()->GetOrAddComponent<SongImpressions>();
 }
 
 void DiscoveryScrollview::Describe(TypeBuilder<DiscoveryScrollview>& t) {
@@ -70,7 +118,10 @@ void DiscoveryScrollview::OnEnable() {
     Refresh();
 }
 
-void DiscoveryScrollview::OnDisable() { MessageBus::Unsubscribe(Listeners()); }
+void DiscoveryScrollview::OnDisable() {
+    MessageBus::Unsubscribe(Listeners());
+    TrackGrid({});
+}
 
 void DiscoveryScrollview::OnFrame() {
     auto& steps = PlayerDataService::Instance()->BackUpStack;
@@ -109,6 +160,7 @@ void DiscoveryScrollview::OpenAll(std::string kindName) {
     if (!kind || !player->BackUpStack.empty()) return;
     player->BackUpStack.push_back({Page::Grid});
     player->BackupGrid = {*kind};
+    if (kind == DiscoveryKind::ALBUM) analytics::AnalyticsHelper::LogBottomClickWithAccum("album");
     Turn(pageSlide);
 }
 
@@ -158,6 +210,7 @@ void DiscoveryScrollview::Refresh() {
     top->SetActive(isTop);
     page->SetActive(!isTop);
     TellPlace(collection ? &*collection : nullptr);
+    TrackGrid(player->BackupGrid && IsActiveAndEnabled() ? std::optional(player->BackupGrid->kind) : std::nullopt);
     if (isTop) return ShowShelves();
 
     list->Object()->SetActive(collection.has_value());

@@ -1,5 +1,6 @@
 #include "ui/songs/discovery/SearchLayout.h"
 
+#include "analytics/ScenePopupTracking.h"
 #include "app/signals/MenuSignals.h"
 #include "config/ConfigManager.h"
 #include "content/LykHelper.h"
@@ -12,6 +13,7 @@
 
 namespace songcards {
 
+using analytics::ScenePopupTracking;
 using analytics::SearchFinishAction;
 using app::MessageBus;
 using app::MessageBusType;
@@ -28,6 +30,10 @@ void SearchLayout::Describe(TypeBuilder<SearchLayout>& t) {
 
 void SearchLayout::OnCreate() {
     field->OnChanged.Add(this, &SearchLayout::Search);
+    field->OnFocused.Add(this, [] { ScenePopupTracking::StoreCurrentPopup(ScenePopupTracking::SEARCH); });
+    field->OnEndEdit.Add(this, [](const std::string& text) {
+        if (text.empty()) ScenePopupTracking::RemoveCurrentPopup(ScenePopupTracking::SEARCH);
+    });
     const auto onTouched = [](const auto&) { LogSongSearch(SearchFinishAction::interact_with_search_result); };
     MessageBus::Subscribe(MessageBusType::OnMergeSceneShowLoading, {this, onTouched});
     if (_signalBus) _signalBus->Subscribe<app::OnClickSongCardSignal>({this, onTouched});
@@ -36,12 +42,14 @@ void SearchLayout::OnCreate() {
 void SearchLayout::OnEnable() {
     MessageBus::Subscribe(MessageBusType::SongListChanged, {this, &SearchLayout::OnSongListChanged});
     field->SetTextQuiet(PlayerDataService::Instance()->SearchText);
+    if (IsOpen()) ScenePopupTracking::StoreCurrentPopup(ScenePopupTracking::SEARCH);
     Show();
 }
 
 void SearchLayout::OnDisable() {
     MessageBus::Unsubscribe(MessageBusType::SongListChanged, {this, &SearchLayout::OnSongListChanged});
     LogSongSearch(SearchFinishAction::close_search_bar_or_navigate_away);
+    ScenePopupTracking::RemoveCurrentPopup(ScenePopupTracking::SEARCH);
 }
 
 bool SearchLayout::IsOpen() const { return field->IsFocused() || !PlayerDataService::Instance()->SearchText.empty(); }
@@ -50,6 +58,7 @@ void SearchLayout::Open() { field->Focus(); }
 
 void SearchLayout::Close() {
     LogSongSearch(SearchFinishAction::close_search_bar_or_navigate_away);
+    ScenePopupTracking::RemoveCurrentPopup(ScenePopupTracking::SEARCH);
     field->Unfocus();
     field->SetTextQuiet("");
     Search("");
