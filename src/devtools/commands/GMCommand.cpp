@@ -24,6 +24,7 @@
 #include "engine/draw/RenderScale.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Scenes.h"
+#include "events/parties/PartyManager.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "notemode/board/DarezUzadidedaGamePlaySyncOp3.h"
@@ -161,7 +162,7 @@ void ListPlayer(CommandTable& t) {
     t.Add("AutoSync", {}, "", [] { player::GlobalService::Instance()->AutoSyncTime(); });
     t.Add("GlobalRanking", {}, "", [] {
         LogV2::LogError("GlobalRanking");
-        // Stub: the global ranking is not asked for.
+        rankings::LevelRankingService::Instance()->GetGlobalRankingData(false, 50, 0);
     });
 }
 
@@ -182,7 +183,7 @@ void ListSavedData(CommandTable& t) {
         App::Quit();
     });
     t.Add("SetPartyEnv", {"i"}, "", [](int i) {
-        GMTool::SaveInt("party_test_config", i);
+        events::PartyManager::Instance()->SetTestPartyEnabled(i);
         App::Quit();
     });
 }

@@ -33,6 +33,13 @@ std::string MarkedUpLine(const LogInfo& entry, bool isFull) {
     return line + "</color>\n-------------------------";
 }
 
+// The colours of tags are made for a light ground.
+std::string WithLightTag(std::string line) {
+    constexpr std::string_view before = "<b><color=#";
+    if (const auto tag = line.find(before); tag != line.npos) line.replace(tag + before.size(), 6, "8FC1FF");
+    return line;
+}
+
 }  // namespace
 
 // ---- the tab
@@ -62,7 +69,7 @@ void LogPage::ShowLines(const std::vector<std::string>& lines, bool isFull) {
     for (const auto& old : contentRoot->Children()) DestroyNow(old);
     for (const auto& text : lines) {
         const auto line = Instantiate(textGeneration, contentRoot);
-        line->SetText(Replace(text, "<color=blue>", "<color=#8FC1FF>"));  // of a tag: it cannot be read on dusk
+        line->SetText(WithLightTag(text));
         line->Object()->SetActive(true);
     }
 }

@@ -2,6 +2,7 @@
 
 #include "devtools/GMTool.h"
 #include "engine/data/Settings.h"
+#include "events/parties/PartyManager.h"
 
 namespace devtools {
 
@@ -18,7 +19,10 @@ class TestConfigLocalNotification : public TestConfig {
 };
 
 class TestConfigParty : public TestConfig {
-    void Switch() override { GMTool::SaveInt("party_test_config", (Settings::GetInt("party_test_config") + 1) % 2); }
+    void Switch() override {
+        const auto parties = events::PartyManager::Instance();
+        parties->SetTestPartyEnabled((parties->TestPartyEnabled() + 1) % 2);
+    }
 };
 
 }  // namespace

@@ -164,6 +164,7 @@ void App::LeaveNow() {
     World::Get().TearDown();
     if (Now().leave == Leave::Save) WriteSettings();
     if (Now().lastActions.empty()) return;
+    Assets::ReloadSettings();  // the services that settings have started end here, and may save
     FrameDriver::Clear();
     for (const auto& action : std::exchange(Now().lastActions, {})) Guarded(action);
 }

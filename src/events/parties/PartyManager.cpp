@@ -161,6 +161,11 @@ void PartyManager::SetFakeTime(std::string_view span) {
     if (debug) debug->SetFakeTime(span);
 }
 
+void PartyManager::ReplaceParty(const Shared<Party>& party) {
+    const auto listed = std::ranges::find_if(parties, [&](const auto& other) { return other->Id == party->Id; });
+    if (listed != parties.end()) *listed = party;
+}
+
 void PartyManager::SaveEditedParty(const std::string& id, std::string_view json) {
     if (debug) debug->SaveEditedParty(id, json);
 }

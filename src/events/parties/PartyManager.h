@@ -35,6 +35,7 @@ public:
     int TestPartyEnabled() const { return debug ? debug->TestPartyEnabled() : 0; }
     void SetTestPartyEnabled(int list);
     void SetFakeTime(std::string_view span);
+    void ReplaceParty(const Shared<Party>& party);  // in the list, the first of its id
     void SaveEditedParty(const std::string& id, std::string_view json);
     void Log(const std::string& text) const;
     bool enableLog = false;

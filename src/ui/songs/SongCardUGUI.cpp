@@ -7,9 +7,13 @@
 #include "app/signals/ProjectSignals.h"
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
+#include "content/LykHelper.h"
 #include "content/rows/SongRowConverter.h"
+#include "devtools/screens/ApprovalProcessPopup.h"
+#include "devtools/screens/GMApprovalProcess.h"
 #include "engine/base/Time.h"
 #include "engine/data/Localization.h"
+#include "engine/data/Settings.h"
 #include "engine/motion/ObjectTweens.h"
 #include "engine/scene/Container.h"
 #include "engine/ui/Canvas.h"
@@ -215,13 +219,32 @@ void SongCardUGUI::OnClickButtonCard() {
     if (_signalBus) _signalBus->Fire(app::OnClickSongCardSignal{configSongModel->id, IsExpanded()});
 }
 
+// In the approval mode the song begins once its files have been chosen.
+static void AskReviewer(const Shared<songs::ConfigSongDataItem>& song, const Callback<>& play) {
+    const auto session = GlobalService::Instance();
+    const auto onChosen = [session, play](std::string audio, std::string level) {
+        session->CurrentBGMContentId = std::move(audio);
+        session->CurrentLevelDataContentId = std::move(level);
+        play();
+    };
+    navigation::SV_Root::Instance()->LoadScreen(
+        navigation::PopupID::ApprovalProcessPopup,
+        devtools::ApprovalProcessData{.songId = song->lykID,
+                                      .mp3SlotId = content::LykHelper::BGM_SlotID_Test,
+                                      .levelDesignSlotId = content::LykHelper::LEVELDATA_SlotID_Test,
+                                      .onBtnPlayClicked = {session, onChosen}});
+}
+
 void SongCardUGUI::OnBtnUnlockAds() {
     const auto session = GlobalService::Instance();
     if (!CheckSongUnlock(configSongModel) || session->CheckConditionPlaySongWithJapan()) return;
-    if (configSongModel->SubSongs.empty()) return Play(configSongModel);
+    const auto play = [this](Song song) {
+        const bool isReviewing = Settings::GetInt(devtools::GMApprovalProcess::GM_TOOL_APPROVAL_PROCESS) == 1;
+        isReviewing ? AskReviewer(song, {this, [this, song] { Play(song); }}) : Play(song);
+    };
+    if (configSongModel->SubSongs.empty()) return play(configSongModel);
     navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::ChooseDifficultyPopup,
-                                               ChooseDifficultyData{configSongModel, {this, &SongCardUGUI::Play}},
-                                               false);
+                                               ChooseDifficultyData{configSongModel, {this, play}}, false);
 }
 
 static void LogChoice(AnalyticsHelper::Song song) {
