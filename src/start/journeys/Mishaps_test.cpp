@@ -9,9 +9,13 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Touches.h"
+#include "player/SavedRecord.h"
+#include "player/level/PlayerLevelModel.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
+#include "standin/testing/StandInForTests.h"
 #include "start/testing/Phone.h"
+#include "ui/home/journey/LevelTutorialSystem.h"
 #include "ui/navigation/MergeSceneType.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
 #include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
@@ -24,19 +28,35 @@ std::string Errors(const LogLines& lines) {
     std::string errors;
     for (const auto& entry : lines.Entries()) {
         const bool isError = entry.kind != LogKind::Info && entry.kind != LogKind::Warning;
-        if (isError && entry.text.find("No space left on device") == std::string::npos) errors += entry.text + "\n";
+        const bool isExpected = entry.text.find("No space left on device") != std::string::npos ||
+                                entry.text.ends_with("Ranking  error");  // there is no server
+        if (isError && !isExpected) errors += entry.text + "\n";
     }
     return errors;
 }
 
 class HastyPlayer : public Phone {
 public:
-    HastyPlayer(int seed, bool isTold) : chance(seed), isTold(isTold) {
+    static constexpr int HighLevel = 12;
+
+    // With servers he is somebody to whom every door is open, and servers and clock have their mishaps too.
+    HastyPlayer(int seed, bool isTold, standin::StandInForTests* servers = nullptr)
+        : chance(seed), isTold(isTold), servers(servers) {
         isDrawing = isTold && std::getenv("LOOK");
         Resize(sizes[0]);
-        if (seed % 4) KnowTheGame();
+        if (seed % 4 || servers) KnowTheGame();
+        if (servers) ComeFar();
         TurnOn();
         Random::Seed(seed);
+    }
+    ~HastyPlayer() {
+        TurnOff();
+        WallClock::Use({});
+    }
+    void TurnOn() {
+        Phone::TurnOn();
+        if (servers)
+            WallClock::Use({[this] { return today.AddSeconds(Time::Real()); }, [](DateTime) { return Span(); }});
     }
 
     // Some minutes of the game, mostly faster than any screen.
@@ -68,9 +88,11 @@ public:
             if (isTold) Log::Info(Format("{0:F2} s: {1}", Time::Unscaled(), act->name));
             (this->*act->run)();
             if (App::HasQuit()) TurnOn();
+            if (servers) ChangeTheWorld();
             app->RunSeconds(chance.Float(0, chance.Chance(0.1f) ? 4 : 0.4f));
         }
         Files::PretendFree(-1);
+        if (servers) servers->Heal();
         Touches::CancelAll();
         Resize(sizes[0]);
         if (App::HasQuit()) TurnOn();
@@ -86,7 +108,7 @@ public:
             } else if (navigation::TutorialStepSystem::IsRunning()) {
                 app->Tap({30, 600});
             } else if (IsAt("MergeSceneUI_3") && !IsAwayFromSongs()) {
-                return !IsCovered();
+                return app->RunUntil([] { return !IsCovered(); }, 3);
             } else {
                 app->Back();
             }
@@ -111,6 +133,7 @@ public:
         for (int pulls = 0; !app->RunUntil(isThere, 3); ++pulls) {
             if (pulls == 8) return false;
             Drag({270, 750}, {0, -400});
+            if (const auto all = Find("All")) Tap(all->Object());
         }
         app->RunSeconds(0.5);
         Tap(button);
@@ -134,6 +157,23 @@ private:
     Vector2 Anywhere() {
         return {chance.Float(0, static_cast<float>(Screen::Width())),
                 chance.Float(0, static_cast<float>(Screen::Height()))};
+    }
+
+    void ComeFar() {
+        app.emplace(TestApp::Options{.saves = saves});
+        player::WriteSaved(player::PlayerLevelSaveData{.PlayerLevel = HighLevel},
+                           player::PlayerLevelModel::SAVE_FILE_NAME);
+        Settings::SetInt(home::LevelTutorialSystem::MAP_ONBOARD_TRIGGER_KEY, 1);
+        Settings::Flush();
+        TurnOff();
+    }
+    void ChangeTheWorld() {
+        static constexpr standin::Fault faults[] = {{.delay = 3},  {.status = 500},   {.cut = 10},
+                                                    {.stall = 10}, {.garbage = true}, {.drop = true}};
+        static constexpr double days[] = {0.05, 1, 7, 40, -1};
+        if (chance.Chance(0.1f)) servers->Heal();
+        if (chance.Chance(0.03f)) servers->Fault("", chance.Pick(faults));
+        if (chance.Chance(0.02f)) today = today.AddDays(chance.Pick(days));
     }
 
     void TapAnywhere() {
@@ -194,27 +234,38 @@ private:
 
     RandomSource chance;
     const bool isTold;
+    standin::StandInForTests* const servers;
+    DateTime today = DateTime(2027, 1, 7).AddDays(0.5).As(DateTime::Kind::Utc);
 };
 
-TEST(Mishaps, HastyFingersNeverLockAnybodyOut) {
+void HurryWithEachSeed(bool isOnline, int last) {
     const char* seeds = std::getenv("SEEDS");
-    int first = 1, last = 4;
+    int first = 1;
     if (seeds && std::sscanf(seeds, "%d-%d", &first, &last) == 1) last = first;
     for (int seed = first; seed <= last; ++seed) {
         SCOPED_TRACE(seed);
         std::optional<LogLines> lines;
         const bool isTold = seeds && first == last;
         if (!isTold) lines.emplace();
-        HastyPlayer somebody(seed, isTold);
+        std::optional<standin::StandInForTests> servers;
+        if (isOnline) servers.emplace();
+        HastyPlayer somebody(seed, isTold, servers ? &*servers : nullptr);
         somebody.Hurry();
         somebody.Look("1-haste");
         EXPECT_TRUE(somebody.FindsHome());
         somebody.Look("2-home");
         EXPECT_TRUE(somebody.StartsASong());
         somebody.Look("3-song");
-        if (lines) EXPECT_EQ(Errors(*lines), "");
+        if (isOnline)
+            EXPECT_GE(player::PlayerDataService::Instance()->GetPlayerData()->LevelNew(), HastyPlayer::HighLevel);
+        // Servers that fail are logged as errors; nothing may throw.
+        if (lines && isOnline) EXPECT_THAT(lines->Texts(LogKind::Exception), testing::IsEmpty());
+        if (lines && !isOnline) EXPECT_EQ(Errors(*lines), "");
     }
 }
+
+TEST(Mishaps, HastyFingersNeverLockAnybodyOut) { HurryWithEachSeed(false, 4); }
+TEST(Mishaps, NorDoFailingServersAndAClockThatJumps) { HurryWithEachSeed(true, 2); }
 
 TEST(Mishaps, WhoLeavesASongAtOnceCanBeginAnother) {
     HastyPlayer somebody(1, false);

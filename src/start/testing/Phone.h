@@ -74,8 +74,11 @@ public:
     void Kill() {
         Settings::Wait();
         const auto now = saves + "-now";
-        std::filesystem::remove_all(now);
-        std::filesystem::copy(saves, now, std::filesystem::copy_options::recursive);
+        std::error_code failure;
+        do {  // a worker may take a file away meanwhile
+            std::filesystem::remove_all(now);
+            std::filesystem::copy(saves, now, std::filesystem::copy_options::recursive, failure);
+        } while (failure == std::errc::no_such_file_or_directory && std::filesystem::exists(saves));
         TurnOff();
         Files::Delete(saves);
         std::filesystem::rename(now, saves);
