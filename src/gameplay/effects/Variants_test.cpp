@@ -6,9 +6,13 @@
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/TileFlags.h"
 #include "config/remote/AbTests.h"
+#include "config/remote/GameConfigFirebase.h"
+#include "config/tables/ConfigABThemeSelection.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/CameraOffset.h"
 #include "engine/draw/ParticleSystem.h"
+#include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/HitPrecision.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
@@ -23,6 +27,7 @@
 #include "gameplay/testing/SongScene.h"
 #include "gameplay/tiles/short/TileShort.h"
 #include "gameplay/tiles/wide/TileSpam.h"
+#include "songs/ChartState.h"
 #include "themes/core/ThemeController.h"
 
 namespace gameplay {
@@ -30,11 +35,20 @@ namespace {
 
 using config::FeatureConfig;
 
-void JoinAbTest(const char* name, const char* option) {
+Shared<config::AbTestModel> AbTest(const char* name, const char* option) {
     const auto test = MakeShared<config::AbTestModel>();
     test->abName = name;
     test->listData = {option};
-    config::AbtestController::Instance()->listAllAbtestModel = {test};
+    return test;
+}
+
+void JoinAbTest(const char* name, const char* option) {
+    config::AbtestController::Instance()->listAllAbtestModel = {AbTest(name, option)};
+}
+
+void SelectThemes(FeatureConfig&) {
+    JoinAbTest("AB_THEME_SELECTION", "{}");
+    Device().reachability = Reachability::Local;  // offline the test does not run
 }
 
 void Shake(FeatureConfig& flags) {
@@ -92,6 +106,7 @@ const EffectVariant EffectVariants[] = {
          return std::ranges::any_of(GamePlayCore::Instance()->gamePlaySceneController->GetCurTheme()->feverLine,
                                     [](const auto& line) { return line->IsActive(); });
      }},
+    {"selection", SelectThemes, config::ConfigABThemeSelection::RunSelectionTheme},
     // These change what comes before the song or after a miss, or belong to its theme.
     {"start", [](auto& f) { f.StartExplode.Set(true, {config::StartExplosionType::Default}); }, nullptr},
     {"layers", [](auto& f) { f.ProgressiveVFX.Set(true); }, nullptr},
@@ -138,6 +153,7 @@ std::vector<std::pair<int, HitPrecision>> PlayWith(const EffectVariant& variant)
     EXPECT_EQ(core->cam->orthographicSize, 9.6f);
     EXPECT_FALSE(CameraOffset::Of(*core->cam));
     EXPECT_FALSE(IsShown<GamePlayTapEffect>()) << "all are back in their pools";
+    Device().reachability = Reachability::None;
     return grades;
 }
 
@@ -145,6 +161,36 @@ TEST(EffectVariants, PlayASongAsThePackagedGameDoes) {
     const auto packaged = PlayWith({"packaged", nullptr, nullptr});
     ASSERT_GT(packaged.size(), 100u);
     for (const auto& variant : EffectVariants) EXPECT_EQ(PlayWith(variant), packaged) << variant.name;
+}
+
+// It has no row above, for only a press far from the line moves it.
+TEST(EffectVariants, TheMovingLineGoesToTheFirstPressAndTheSongIsPlayedThere) {
+    SongScene scene("mountain-king");
+    scene.song->ActionPhase = "DEFAULT";
+    config::AbtestController::Instance()->listAllAbtestModel = {AbTest("AB_PERFECT_LINE_OPTIMIZATION3", "{}"),
+                                                                AbTest("AB_MOVING_PERFECT_LINE", "{}")};
+    ASSERT_TRUE(scene.Open());
+    config::ConfigManager::Instance()->configsFrb->isStaticPerfectLine = false;
+    songs::canMovePerfectLine = true;  // as for a chart that leaves the lanes to the board
+    const auto& core = scene.core;
+    const auto height = [&](const Ref<SceneObject>& which) { return which->Position().y - core->bottom->Position().y; };
+    scene.app.RunSeconds(2);
+    const float usual = height(core->perfectLine);
+    scene.TapStartTile();
+    ASSERT_TRUE(scene.app.RunUntil([&] {
+        return core->isPlaying && height(core->NextTile()->trans) + core->tileSizeY / 2 < usual + 4;
+    }));
+    scene.TapNext();
+    scene.PlayFor(4);
+    const float moved = height(core->perfectLine);
+    EXPECT_NEAR(moved, usual + 4, 0.7);
+    EXPECT_NEAR(height(Scenes::FindFirst<PerfectArea>()->Object()), moved, 0.01);
+
+    const int imperfect = Counter::tile_hit - Counter::perfect;
+    ASSERT_TRUE(scene.PlayPass());
+    EXPECT_FALSE(core->isEnded);
+    EXPECT_GT(*Counter::tile_hit, 100);
+    EXPECT_EQ(Counter::tile_hit - Counter::perfect, imperfect);
 }
 
 }  // namespace
