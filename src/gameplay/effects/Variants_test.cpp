@@ -177,9 +177,8 @@ TEST(EffectVariants, TheMovingLineGoesToTheFirstPressAndTheSongIsPlayedThere) {
     scene.app.RunSeconds(2);
     const float usual = height(core->perfectLine);
     scene.TapStartTile();
-    ASSERT_TRUE(scene.app.RunUntil([&] {
-        return core->isPlaying && height(core->NextTile()->trans) + core->tileSizeY / 2 < usual + 4;
-    }));
+    ASSERT_TRUE(scene.app.RunUntil(
+        [&] { return core->isPlaying && height(core->NextTile()->trans) + core->tileSizeY / 2 < usual + 4; }));
     scene.TapNext();
     scene.PlayFor(4);
     const float moved = height(core->perfectLine);

@@ -130,7 +130,7 @@ TEST_F(OnlineJourney, SongsThatOnlyTheServersHaveArePlayedThroughThreePasses) {
             app->RunSeconds(2);
             ASSERT_TRUE(TapText("endless.yes"));
         }
-        for (const char* file : {".mid", ".ogg"})
+        for (const char* file : {".mid", ".ogg", ".png"})
             EXPECT_EQ(servers.Calls("songs/" + song["lyk_id_v3"] + file).size(), 1u) << file;
         TurnOff();
     }
