@@ -1,5 +1,6 @@
 #include "results/ResultSceneController.h"
 
+#include "ads/AdHelper.h"
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/IDFAHelper.h"
 #include "app/MessageBus.h"
@@ -17,6 +18,8 @@
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/Image.h"
 #include "events/PartyListener.h"
+#include "events/notes/NoteCollectionTopUI.h"
+#include "events/weekly/WeeklyChallengeController.h"
 #include "gameplay/core/Counter.h"
 #include "notemode/scenes/NoteModeSong.h"
 #include "player/profile/PlayerDataService.h"
@@ -100,6 +103,7 @@ void ResultSceneController::OnSet(const Value& data) {
     SmoothSwichScene::Instance()->Show(false, 0.2f);
     app::MessageBus::Announce({app::MessageBusType::ResultSuggestSongStartInit});
     suggestions->Fill();
+    if (session->playmode == player::GAME_PLAY_MODE::WEEKLY_CHALLENGE) InitWeeklyChallengeResult();
     RunRoutine(Present());
 }
 
@@ -107,6 +111,14 @@ void ResultSceneController::OnSet(const Value& data) {
 void ResultSceneController::BuildAndRunLoadingProcessSequence() {
     if (!_loadingProcessBuilder) return;
     _loadingProcessBuilder->AddProcess(MakeShared<songs::FetchSongListOTAProcess>()).BuildSequence(10)->StartProcess();
+}
+
+void ResultSceneController::InitWeeklyChallengeResult() {
+    const auto weekly = events::WeeklyChallengeController::Instance();
+    if (!weekly->Initialized) return;
+    const auto place = SongResultCardContentRoot->Object();
+    place->SetActive(true);
+    weekly->ShowOwnRow(Instantiate("events/weekly_result", place)->GetInChildren<rankings::LeaderboardItem>(), false);
 }
 
 void ResultSceneController::CheckAndSentEvent(const std::string& id) const {
@@ -159,6 +171,7 @@ Routine ResultSceneController::Present() {
     expUping = true;
     co_await sheet->CountUp();
     expUping = false;
+    hasCounted = true;
     if (sheet->ShowBest()) audio->PlayNewBestScore();
     earnings->Present(run.NoteTappedCount);
 
@@ -169,6 +182,8 @@ Routine ResultSceneController::Present() {
     }
     Show(rankCard, true);
     co_await suggestions->PlayAnimation();
+    const auto notes = TopContentRoot->Object()->GetInChildren<events::NoteCollectionTopUI>();
+    while (notes && notes->IsArriving()) co_await NextFrame();
     co_await LoadResultPopup();
 }
 
@@ -245,11 +260,19 @@ void ResultSceneController::GoHome() {
         canLeave = true;
         SmoothSwichScene::Instance()->Show(false, 0.2f);
     });
-    SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3, navigation::MergeSceneType::HOME, false,
-                                        false, opened);
+    const auto mode = GlobalService::Instance()->playmode;
+    const bool isChallenge =
+        mode == player::GAME_PLAY_MODE::SONG_CHALLENGE || mode == player::GAME_PLAY_MODE::WEEKLY_CHALLENGE;
+    const auto tab = isChallenge ? navigation::MergeSceneType::BATTLE_MODE : navigation::MergeSceneType::HOME;
+    SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3, tab, false, false, opened);
 }
 
 void ResultSceneController::OnClickReplay() {
+    using Weekly = events::WeeklyChallengeController;
+    // The challenge starts the song once the video has been seen.
+    if (song && canLeave && GlobalService::Instance()->playmode == player::GAME_PLAY_MODE::WEEKLY_CHALLENGE &&
+        Weekly::Instance()->IsSongReplayAds(song->id))
+        return ads::AdHelper::WatchRewardAdsToPlayWeeklyChallenge(song->id, Weekly::SOURCE, "");
     if (!song || !std::exchange(canLeave, false)) return;
     SongBooking::LogReplay(song);
     SmoothSwichScene::Instance()->ShowFunc({this, &ResultSceneController::Replay});

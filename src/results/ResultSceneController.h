@@ -42,6 +42,7 @@ public:
     std::set<std::string> shownPromotions;
 
     const Ref<ResultSheet>& Sheet() const { return sheet; }
+    bool HasCounted() const { return hasCounted; }  // the score stands
     void CheckAndSentEvent(const std::string& id) const;
 
     void OnClickHome();
@@ -57,6 +58,7 @@ public:
 
 private:
     void BuildAndRunLoadingProcessSequence();
+    void InitWeeklyChallengeResult();
     Routine Present();
     Routine LoadResultPopup();
     void OnStarAppear(int star);
@@ -80,7 +82,7 @@ private:
     Shared<songs::ConfigSongDataItem> song;
     app::SongResultContext run;
     app::SongResultProcessedData booked;
-    bool isBooked = false;
+    bool isBooked = false, hasCounted = false;
     bool canLeave = false;  // not while fingers from the board still tap, and only once
 };
 

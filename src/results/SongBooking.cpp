@@ -8,8 +8,10 @@
 #include "config/flags/FeatureConfig.h"
 #include "engine/base/Guard.h"
 #include "engine/data/Settings.h"
+#include "events/weekly/WeeklyChallengeController.h"
 #include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/session/FinishedPass.h"
 #include "player/session/GlobalService.h"
 #include "player/wallet/SongResultCoinReward.h"
 #include "rankings/songs/SongRankingReport.h"
@@ -40,7 +42,12 @@ void SongBooking::Book(const Ref<ISongResultProcessor>& processor, const Ref<app
     // Before the record, whose save takes them along.
     if (const int diamonds = std::exchange(*Counter::diamond_collected, 0); diamonds > 0)
         PlayerDataService::Instance()->AddRuby(diamonds);
-    if (processor) booked = processor->Process(run);
+    if (processor) {
+        booked = processor->Process(run);
+        player::FinishedPass::Forget();
+    }
+    booked.Accuracy = Counter::Accuracy();
+    if (song && GlobalService::Instance()->playmode == player::GAME_PLAY_MODE::WEEKLY_CHALLENGE) BookWeekly();
     const bool isTutorial = !PlayerDataService::Instance()->isTutorialDone();
     if (!isTutorial) {
         GlobalService::Instance()->cacheIsTutorialDone = true;  // also when it was skipped in this run
@@ -57,6 +64,13 @@ void SongBooking::Book(const Ref<ISongResultProcessor>& processor, const Ref<app
     if (!booked.IsNewHigh) return;
     app::MessageBus::Announce({app::MessageBusType::UserDataChanged});
     GlobalService::Instance()->SyncLocalData();
+}
+
+// Beside the profile's record; the best to beat is that of the week.
+void SongBooking::BookWeekly() {
+    const auto weekly = events::WeeklyChallengeController::Instance();
+    GlobalService::Instance()->lastHighscore = weekly->GetSongScore(song->id).second;
+    booked.IsNewHigh |= weekly->UpdateSongDataScore(song->id, run.Crown, run.Star, run.Score, false, song->lykID);
 }
 
 // What belonged to this run must not reach the next one.

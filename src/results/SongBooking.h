@@ -21,6 +21,7 @@ struct SongBooking {
 
 private:
     void Book(const Ref<ISongResultProcessor>& processor, const Ref<app::SignalBus>& signalBus);
+    void BookWeekly();
     static void EndSession();
 };
 

@@ -2,7 +2,6 @@
 
 #include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
-#include "player/session/FinishedPass.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
 
@@ -32,7 +31,6 @@ app::SongResultProcessedData SongResultProcessor::Process(const app::SongResultC
     if (run.Star > 0) record->Accuracy = std::max(record->Accuracy, booked.Accuracy);
     profile->MarkSongPlayed(run.SongId);  // only from now on do higher scores count as such
     service->ForceSave(true);
-    player::FinishedPass::Forget();
     return booked;
 }
 

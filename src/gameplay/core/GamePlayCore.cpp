@@ -28,7 +28,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/PointerEvents.h"
 #include "engine/ui/Slider.h"
-#include "events/NoteCollectionService.h"
+#include "events/notes/NoteCollectionService.h"
 #include "gameplay/core/ChangeSyncLineBaseOnTouch.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/FeverModeController.h"

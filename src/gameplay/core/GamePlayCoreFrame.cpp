@@ -35,6 +35,7 @@ void KeepPass() {
     const auto session = player::GlobalService::Instance();
     const auto song = session->CurrentSongPlay();
     if (!song || session->PlayMode() == player::GAME_PLAY_MODE::ONLINE ||
+        session->PlayMode() == player::GAME_PLAY_MODE::SONG_CHALLENGE ||  // which leaves the profile's records alone
         player::PlayerDataService::Instance()->IsInForceTutorial())
         return;
     player::FinishedPass{.song = song->id,

@@ -6,6 +6,7 @@
 #include "engine/base/Format.h"
 #include "engine/data/Localization.h"
 #include "engine/motion/After.h"
+#include "events/weekly/WeeklyChallengeController.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/profile/SongRecords.h"
@@ -60,8 +61,9 @@ void UIBoost::InitBoostUI() {
     if (textSongName) textSongName->SetText(song->songName);
     if (textArtist) textArtist->SetText(song->singerName);
 
-    // Stub: in a weekly challenge this is that challenge's record, once there is one.
-    const auto record = service->GetSongData(song);
+    const bool isWeekly = GlobalService::Instance()->playmode == player::GAME_PLAY_MODE::WEEKLY_CHALLENGE;
+    const auto record = isWeekly ? events::WeeklyChallengeController::Instance()->GetPlayerSongData(song->id)
+                                 : service->GetSongData(song);
     const auto best = record ? record->MakeSmall() : player::SmallPlayerSongModel();
     LightBest(stars, grayStars, best.crown < 1, best.star);
     LightBest(crowns, grayCrowns, best.crown >= 1, best.crown);

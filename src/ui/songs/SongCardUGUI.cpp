@@ -116,6 +116,7 @@ void SongCardUGUI::RefreshItemView() {
     const bool isUnlocked = CheckSongUnlock(song);
     ShowLock(isUnlocked);
     UpdatePlayedInfoUI(isUnlocked, model);
+    OnRefreshed.Raise();
 }
 
 void SongCardUGUI::ShowCover() {
@@ -188,6 +189,7 @@ void SongCardUGUI::SetSongCardButton(SongCardButtonType type, int state, const V
     if (!buttons.Has(type)) return RefreshItemView();
     for (const auto& [other, button] : buttons) button->Object()->SetActive(other == type);
     buttons[type]->SetSate(state, buttonData);
+    if (const auto look = buttons[type]->CardLook(); lock && !look.empty()) lock->SetState(look);
 }
 
 // False for a song that cannot be had from its card, such as one that waits for a level.

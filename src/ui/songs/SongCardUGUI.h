@@ -36,6 +36,7 @@ public:
     using Song = Shared<songs::ConfigSongDataItem>;
 
     Event<> OnSongPlayClicked;
+    Event<> OnRefreshed;  // it shows the profile's lock and stars again
     Callback<Song> callBefore;  // just before the song is handed over
 
     Shared<ISongModel> model;  // the player's best
@@ -86,7 +87,7 @@ private:
     Ref<DifficultyTag> difficulty;
     Ref<SongTagScript> tags;  // in its place, on cards with room for several
     Ref<StarGroupUI> stars;
-    Ref<navigation::VisualState> lock;  // "Open", "Locked", and "Offered" beside a button
+    Ref<navigation::VisualState> lock;  // "Open", "Locked"; beside a button "Offered" and "OpenByButton"
     Ref<SceneObject> buttonContainer;
     Ref<CanvasGroup> details;  // seen while it is unfolded
 

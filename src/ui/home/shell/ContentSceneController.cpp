@@ -9,6 +9,7 @@
 #include "config/ConfigManager.h"
 #include "config/GameConst.h"
 #include "engine/ui/RectTransform.h"
+#include "events/hub/UGUI_Battle.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "ui/home/bars/LayoutController.h"
@@ -267,8 +268,13 @@ bool ContentSceneController::FollowPath(const Ref<LayoutSceneType>& panel, const
         case MergeSceneType::LEADERBOARD:
         case MergeSceneType::ONLINE:
         case MergeSceneType::PROFILE:
-        case MergeSceneType::BATTLE_MODE:
             return hand(object->GetInChildren<battle::ModeMenuController>(true));
+        case MergeSceneType::BATTLE_MODE:
+            panel->LoadContent({this, [object, data] {
+                                    const auto hub = object->GetInChildren<events::UGUI_Battle>(true);
+                                    hub ? hub->Navigate(data) : data.onFail();
+                                }});
+            return true;
         case MergeSceneType::HOME:
             return hand(object->GetInChildren<UGUI_Home>(true));
         case MergeSceneType::DISCOVERY: {

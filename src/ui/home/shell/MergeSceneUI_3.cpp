@@ -107,6 +107,7 @@ void MergeSceneUI_3::OnDisable() { MessageBus::Unsubscribe(Listeners()); }
 void MergeSceneUI_3::OnSet(const Value& data) {
     SSController::OnSet(data);
     CheckOrderBotItem();
+    events::EventChallengeHelper::InviteToHub();
     CountLogin();
     if (SmoothSceneChange) SmoothSceneChange->Deactivate();
     const auto config = ConfigManager::Instance();

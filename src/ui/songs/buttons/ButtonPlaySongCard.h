@@ -12,12 +12,14 @@ class Button;
 
 namespace songcards {
 
-enum class SongCardButtonType : int { Coin = 0, Video = 1, Diamond = 2, Album = 3 };
+enum class SongCardButtonType : int { Coin = 0, Video = 1, Diamond = 2, Album = 3, SongChallenge = 4 };
 
 class SongCardButton : public Component {
 public:
     // Each time the card shows it.
     virtual void SetSate(int /*state*/, const Value& /*data*/) {}
+    // For a button that brings a lock of its own: the state of the card's look beside it.
+    virtual std::string CardLook() const { return ""; }
     static void Describe(TypeBuilder<SongCardButton>& t);
 };
 

@@ -102,7 +102,20 @@ std::vector<Collection> CollectionsOf(DiscoveryKind kind) {
     return all;
 }
 
+std::string DifficultyCollectionId(std::string_view difficulty) { return "difficulty/" + Lower(difficulty); }
+
+static std::optional<Collection> FindDifficulty(std::string_view id) {
+    Collection one{.kind = DiscoveryKind::GENRE, .id = std::string(id)};
+    if (const auto& catalogue = config::ConfigManager::Instance()->configSongData())
+        for (const auto& song : catalogue->GetAllSongInRecord())
+            if (DifficultyCollectionId(song->difficulty) == id) one.songs.push_back(song);
+    if (one.songs.empty()) return std::nullopt;
+    one.name = one.songs.front()->difficulty;
+    return one;
+}
+
 std::optional<Collection> FindCollection(DiscoveryKind kind, std::string_view id) {
+    if (kind == DiscoveryKind::GENRE && id.starts_with(DifficultyCollectionId(""))) return FindDifficulty(id);
     for (auto& one : CollectionsOf(kind))
         if (Lower(one.id) == Lower(id)) return std::move(one);
     return std::nullopt;

@@ -25,5 +25,7 @@ const char* SectionOf(DiscoveryKind kind);                       // "album", "ar
 
 std::vector<Collection> CollectionsOf(DiscoveryKind kind);  // in the order in which they are shown
 std::optional<Collection> FindCollection(DiscoveryKind kind, std::string_view id);
+// The songs of a difficulty are found as a genre of this id, which stands on no shelf.
+std::string DifficultyCollectionId(std::string_view difficulty);
 
 }  // namespace songcards

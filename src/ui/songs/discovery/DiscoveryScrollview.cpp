@@ -131,6 +131,8 @@ void DiscoveryScrollview::OnFrame() {
 // ---- where the player goes
 
 bool DiscoveryScrollview::Navigate(const std::vector<std::string>& paths, bool skipAnim) {
+    if (paths.size() == 2 && paths[0] == "SONG_DIFFICULTY")
+        return Navigate({"GENRE", DifficultyCollectionId(paths[1])}, skipAnim);
     const auto kind = paths.empty() || paths.size() > 2 ? std::nullopt : KindCalled(paths[0]);
     if (!kind || (paths.size() == 2 && !FindCollection(*kind, paths[1]))) return false;
     isAnimated = !skipAnim;

@@ -1,0 +1,127 @@
+#include "assets/loading/AddressableAssetsDatabase.h"
+#include "engine/data/Localization.h"
+#include "engine/data/Settings.h"
+#include "events/notes/NoteCollectionService.h"
+#include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
+#include "results/RewardPopupModel.h"
+#include "results/RewardSongUINew.h"
+#include "themes/ThemeShop.h"
+#include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/navigation/widgets/pictures/LoadWebImage.h"
+#include "ui/songs/SongUtilities.h"
+
+namespace events {
+
+using results::RewardModel;
+using themes::ThemeShop;
+
+void NoteCollectionService::ProcessMileStone(Callback<bool> continueCallBack) {
+    const auto reached = _model.TakeReached(Config().ClaimButton);
+    if (reached.empty()) return;
+    const Ref<NoteCollectionAnalytic> analytic(&*Analytic);
+    results::RewardPopupModel popup{.ResultAction = continueCallBack,
+                                    .ClaimAction = {analytic, &NoteCollectionAnalytic::LogClaimReward},
+                                    .CloseAction = {analytic, &NoteCollectionAnalytic::LogClosePopupReward}};
+    for (const auto& mileStone : reached) popup.Rewards.push_back(GiveRewardMileStone(mileStone));
+    _model.Save();
+    if (!Config().ClaimButton) analytic->LogAutoShowClaimPopup();
+    navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::SingleRewardPopup, popup, true, 1);
+    analytic->LogMileStoneCompleted(_model.GetTotalMilestoneCompleted());
+    OnReward.Raise();
+}
+
+RewardModel NoteCollectionService::GiveRewardMileStone(const MileStoneData& mileStone) {
+    const auto& reward = mileStone.MileStone.RewardData;
+    if (reward.Type.empty())
+        return {.Title = Localization::Get("notes.unknown_reward"), .SubText = Localization::Get("notes.invalid_reward")};
+    RewardModel shown{.SubText = Localization::Get("notes.keep_playing")};
+    const auto type = Lower(Trim(reward.Type));
+    if (type == RewardType::SONG) GiveSong(reward.Id, shown);
+    if (type == RewardType::THEME) GiveTheme(reward.Id, shown);
+    if (type == RewardType::FREE_FS) GiveTimeWithoutAds(reward.Duration, shown);
+    return shown;
+}
+
+// ---- songs
+
+ChallengeSongs::Song NoteCollectionService::GetSongReward(const std::string& id) {
+    const auto player = player::PlayerDataService::Instance();
+    const auto named = ChallengeSongs::Find(id);
+    if (named && named->levelUnlock < 0 && !songcards::SongUtilities::IsSongUnlock(named)) return named;
+
+    // The first locked song is the one that videos are opening piece by piece.
+    const int claimed = player->GetPlayerData()->SyncLocalData()->GetRewardSongData()->CurrentDailyClaim;
+    bool skipsOne = claimed <= results::RewardSongDataComponent().songs;
+    for (const auto& song : ChallengeSongs::All())
+        if (song->levelUnlock == -1 && !songcards::SongUtilities::IsSongUnlock(song) && !std::exchange(skipsOne, false))
+            return song;
+    return nullptr;
+}
+
+void NoteCollectionService::GiveSong(const std::string& id, RewardModel& shown) {
+    const auto song = GetSongReward(id);
+    shown.Title = song && !song->songName.empty() ? song->songName : Localization::Get("notes.unknown_song");
+    if (!song) return;
+    shown.GetCoverImageAction = {this, [song](const Ref<Image>& image) {
+                                     image->Object()->GetOrAddComponent<navigation::LoadWebImage>()->UpdateImageURL(
+                                         song->squareCover);
+                                 }};
+    app::MessageBus::Announce({app::MessageBusType::UnlockNewSong});
+    ChallengeSongs::Give(song, player::UNLOCK_METHOD::NOTE_COLLECTION_REWARD);
+    app::MessageBus::Announce({app::MessageBusType::OnBuySong});  // cards that show it lose their lock
+    Analytic->LogReward(RewardType::SONG, song->id, "");
+}
+
+// ---- themes
+
+std::string NoteCollectionService::GetThemeReward(const std::string& id) {
+    const auto& themes = *ThemeShop::themesToUnlock;
+    const bool isListed = !id.empty() && std::ranges::count(themes, id) > 0;
+    if (isListed && !ThemeShop::IsThemeUnlocked(id)) return id;
+    for (const auto& theme : themes)
+        if (!ThemeShop::IsThemeUnlocked(theme)) return theme;
+    return isListed ? id : themes.empty() ? "DEFAULT" : themes.front();
+}
+
+static Task<> ShowThemeIcon(std::string theme, Ref<Image> image) {
+    const auto icon = co_await assets::AddressableAssetsDatabase::GetThemeIcon(theme);
+    if (icon && image) image->sprite = icon;
+}
+
+void NoteCollectionService::GiveTheme(const std::string& id, RewardModel& shown) {
+    const auto theme = GetThemeReward(id);
+    shown.Title = Format(Localization::Get("notes.theme"), theme);
+    shown.GetCoverImageAction = {this, [theme](const Ref<Image>& image) { ShowThemeIcon(theme, image); }};
+    ThemeShop::SaveThemeLocally(theme);
+    Analytic->LogReward(RewardType::THEME, "", theme);
+}
+
+// ---- a time without ads
+
+void NoteCollectionService::GiveTimeWithoutAds(int minutes, RewardModel& shown) {
+    shown.Title = Format(Localization::Get("notes.no_ads"), minutes);
+    shown.GetCoverImageAction = {this, [this](const Ref<Image>& image) {
+                                     const auto& icons = _assetConfigs._rewardIconConfig;
+                                     if (const auto icon = icons.GetRewardIcon(RewardIconType::FREE_FS))
+                                         image->sprite = icon;
+                                 }};
+    const auto end = player::GlobalService::Instance()->GetCurrentTimeServer().AddMinutes(minutes);
+    Settings::SetText(NO_INTER_ADS_KEY, ToText(end, "s"));
+    Settings::Flush();
+    UpdatePropertiesFSAds(GetTimeNoFs());
+    Analytic->LogReward(RewardType::FREE_FS, "", "");
+}
+
+double NoteCollectionService::GetTimeNoFs() {
+    const auto end = DateTime::Parse(Settings::GetText(NO_INTER_ADS_KEY));
+    return end ? std::max((*end - player::GlobalService::Instance()->GetCurrentTimeServer()).TotalSeconds(), 0.0) : 0;
+}
+
+void NoteCollectionService::UpdatePropertiesFSAds(double duration) {
+    _expiryTween.Cancel();
+    Analytic->UpdateUserPropertiesFSAds(duration > 0);
+    if (duration > 0) _expiryTween = AfterReal(this, duration, [this] { UpdatePropertiesFSAds(0); });
+}
+
+}  // namespace events
