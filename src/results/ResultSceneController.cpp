@@ -180,10 +180,10 @@ Routine ResultSceneController::Present() {
         sheet->ShowPraise(praise);
         audio->PlayBadgeSound();
     }
-    Show(rankCard, true);
     co_await suggestions->PlayAnimation();
     const auto notes = TopContentRoot->Object()->GetInChildren<events::NoteCollectionTopUI>();
     while (notes && notes->IsArriving()) co_await NextFrame();
+    Show(rankCard, true);
     co_await LoadResultPopup();
 }
 

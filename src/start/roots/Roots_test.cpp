@@ -19,6 +19,7 @@
 #include "engine/scene/TreeReader.h"
 #include "engine/scene/World.h"
 #include "engine/testing/TestApp.h"
+#include "events/challenge/SongChallengeResult.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/revive/LoseProcesses.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
@@ -231,8 +232,9 @@ TEST_F(RootsTest, ChallengesBookTheirResultsThemselves) {
         GlobalService::Instance()->playmode = mode;
         const auto container =
             Scene(R"({ "components": [{ "is": "ResultSceneLifetimeScope" }, { "is": "ResultSceneContext" }] })");
-        EXPECT_EQ(static_cast<bool>(container->TryResolve<results::ISongResultProcessor>()),
-                  mode == player::GAME_PLAY_MODE::NORMAL);
+        const auto processor = container->Resolve<results::ISongResultProcessor>();
+        EXPECT_EQ(static_cast<bool>(processor.As<events::SongChallengeSongResultProcessor>()),
+                  mode == player::GAME_PLAY_MODE::SONG_CHALLENGE);
         DestroyNow(scene);
     }
 }
