@@ -43,7 +43,7 @@ TEST_F(SongChallengeSchedule, TheFirstStartFindsItsPlaceInTheDay) {
         int hour, startHour, duration;
         bool runs;
         int start;
-    } cases[] = {{7, 8, 12, false, 8},  {9, 8, 12, true, 8},   {21, 8, 12, false, 32}, {1, 22, 6, false, 22},
+    } cases[] = {{7, 8, 12, false, 8}, {9, 8, 12, true, 8},   {21, 8, 12, false, 32}, {1, 22, 6, false, 22},
                  {7, 30, 12, true, 6}, {23, -2, 6, true, 22}, {8, 8, 0, false, 32}};
     for (const auto& c : cases) {
         SCOPED_TRACE(Format("{0} {1} {2}", c.hour, c.startHour, c.duration));

@@ -43,12 +43,14 @@ void SongChallengeMissionItem::OnStartClick() {
     AnalyticsHelper::LogNormalAnalytic("button_click", "play_mission", Format("slot {0}", slot));
     navigation::SceneManager::Instance()->SetSceneLocation(
         navigation::SceneLocationForAnalytics::song_challenge_mission);
-    navigation::NavigateData way{.mergeScene = MergeSceneType::DISCOVERY, .paths = {"SONG_DIFFICULTY", _model.PlayListNavigationID}};
+    navigation::NavigateData way{.mergeScene = MergeSceneType::DISCOVERY,
+                                 .paths = {"SONG_DIFFICULTY", _model.PlayListNavigationID}};
     // The popup has gone by then.
     if (const auto controller = _songChallengeController)
-        way.onSuccess = {controller, [controller] {
-                             controller->SetUpNavigateData({.mergeScene = MergeSceneType::BATTLE_MODE, .paths = {"SONG_CHALLENGE"}});
-                         }};
+        way.onSuccess = {
+            controller, [controller] {
+                controller->SetUpNavigateData({.mergeScene = MergeSceneType::BATTLE_MODE, .paths = {"SONG_CHALLENGE"}});
+            }};
     MessageBus::Announce({MessageBusType::OnMergeSceneNavigate, way});
 }
 

@@ -77,7 +77,8 @@ void SongChallengeUGUI::ShowOnboarding(const char* why) {
 
 // ---- songs
 
-// The head shows the playable song with the fewest stars; never a locked one, whose video would pass by stars and coins.
+// The head shows the playable song with the fewest stars; never a locked one, whose video would pass by stars and
+// coins.
 void SongChallengeUGUI::ShowSongs() {
     auto playable = _configSongData;
     std::erase_if(playable, [this](const auto& song) {
@@ -85,9 +86,8 @@ void SongChallengeUGUI::ShowSongs() {
     });
     _topUI->Object()->SetActive(!playable.empty());
     if (!playable.empty())
-        _topUI->Init(std::ranges::min(playable, {}, [this](const auto& song) {
-            return _controller->GetSongModel(song->IdToString())->Star();
-        }));
+        _topUI->Init(std::ranges::min(
+            playable, {}, [this](const auto& song) { return _controller->GetSongModel(song->IdToString())->Star(); }));
     _songListView->SetUp(static_cast<int>(_configSongData.size()) + 1, {this, &SongChallengeUGUI::OnGetItemByIndex});
 }
 

@@ -3,8 +3,8 @@
 // session's songs from its start. Template: "events/song_challenge".
 #pragma once
 #include "app/SignalBus.h"
-#include "events/challenge/SongChallengeProgressUI.h"
 #include "events/challenge/SongChallengeController.h"
+#include "events/challenge/SongChallengeProgressUI.h"
 #include "events/challenge/SongChallengeTopUI.h"
 #include "events/hub/EventChallengeViewBase.h"
 

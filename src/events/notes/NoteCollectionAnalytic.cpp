@@ -8,8 +8,8 @@ namespace events {
 using analytics::AnalyticsHelper;
 
 NoteCollectionAnalytic::NoteCollectionAnalytic() {
-    analytics::MyFireBaseAnalytic::Whitelist->insert(
-        {ACTIVE_SHOW, ACTIVE_CLOSE, ACTIVE_PLAY, ACTIVE_CLAIM, MILESTONE, POPUP_SHOW, POPUP_CLAIM, POPUP_CLOSE, REWARD});
+    analytics::MyFireBaseAnalytic::Whitelist->insert({ACTIVE_SHOW, ACTIVE_CLOSE, ACTIVE_PLAY, ACTIVE_CLAIM, MILESTONE,
+                                                      POPUP_SHOW, POPUP_CLAIM, POPUP_CLOSE, REWARD});
 }
 
 void NoteCollectionAnalytic::LogShowFeaturePopup(const std::string& screen) {

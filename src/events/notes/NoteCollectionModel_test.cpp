@@ -12,8 +12,11 @@ TEST(NoteCollectionLadder, EachMilestoneAsksForItsOwnNotesAndTheLastRepeats) {
         bool onlyOne;
         std::size_t given;
         int progress, loops;
-    } cases[] = {{249, false, 0, 299, 0}, {400, false, 1, 150, 0},  {700, false, 2, 150, 1},
-                 {700, true, 1, 450, 0},  {3000, false, 6, 1250, 5}};
+    } cases[] = {{249, false, 0, 299, 0},
+                 {400, false, 1, 150, 0},
+                 {700, false, 2, 150, 1},
+                 {700, true, 1, 450, 0},
+                 {3000, false, 6, 1250, 5}};
     NoteCollectionModel model;
     const auto start = [&] { model.Load({{300, {}}, {100, {}}, {200, {}}}); };
     for (const auto& c : cases) {

@@ -34,7 +34,8 @@ void NoteCollectionService::ProcessMileStone(Callback<bool> continueCallBack) {
 RewardModel NoteCollectionService::GiveRewardMileStone(const MileStoneData& mileStone) {
     const auto& reward = mileStone.MileStone.RewardData;
     if (reward.Type.empty())
-        return {.Title = Localization::Get("notes.unknown_reward"), .SubText = Localization::Get("notes.invalid_reward")};
+        return {.Title = Localization::Get("notes.unknown_reward"),
+                .SubText = Localization::Get("notes.invalid_reward")};
     RewardModel shown{.SubText = Localization::Get("notes.keep_playing")};
     const auto type = Lower(Trim(reward.Type));
     if (type == RewardType::SONG) GiveSong(reward.Id, shown);
@@ -63,10 +64,10 @@ void NoteCollectionService::GiveSong(const std::string& id, RewardModel& shown) 
     const auto song = GetSongReward(id);
     shown.Title = song && !song->songName.empty() ? song->songName : Localization::Get("notes.unknown_song");
     if (!song) return;
-    shown.GetCoverImageAction = {this, [song](const Ref<Image>& image) {
-                                     image->Object()->GetOrAddComponent<navigation::LoadWebImage>()->UpdateImageURL(
-                                         song->squareCover);
-                                 }};
+    shown.GetCoverImageAction = {
+        this, [song](const Ref<Image>& image) {
+            image->Object()->GetOrAddComponent<navigation::LoadWebImage>()->UpdateImageURL(song->squareCover);
+        }};
     app::MessageBus::Announce({app::MessageBusType::UnlockNewSong});
     ChallengeSongs::Give(song, player::UNLOCK_METHOD::NOTE_COLLECTION_REWARD);
     app::MessageBus::Announce({app::MessageBusType::OnBuySong});  // cards that show it lose their lock

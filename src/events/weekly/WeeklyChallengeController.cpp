@@ -48,9 +48,7 @@ void WeeklyChallengeAssetsConfig::Describe(TypeBuilder<WeeklyChallengeAssetsConf
     t.Fields<&C::RewardChestSprites, &C::DifficultyBorderSprites>();
 }
 
-config::WeeklyChallengeConfig Weekly::Config() {
-    return app::Singleton::FeatureConfig()->WeeklyChallenge.Config();
-}
+config::WeeklyChallengeConfig Weekly::Config() { return app::Singleton::FeatureConfig()->WeeklyChallenge.Config(); }
 
 Asset<WeeklyChallengeAssetsConfig> Weekly::AssetsConfig() {
     return Assets::Load<WeeklyChallengeAssetsConfig>("WeeklyChallengeAssetsConfig");
@@ -121,8 +119,8 @@ bool Weekly::CreateChallenge(DateTime now) {
 std::vector<int> Weekly::PickSongs() {
     auto eligible = ChallengeSongs::All();
     std::erase_if(eligible, [country = Config().SongCountry](const auto& song) {
-        return song->id <= 0 || song->country != country || song->autoContentSpeed != 0 ||
-               song->difficulty.empty() || song->singerName.empty() || song->songName.empty();
+        return song->id <= 0 || song->country != country || song->autoContentSpeed != 0 || song->difficulty.empty() ||
+               song->singerName.empty() || song->songName.empty();
     });
     // A week has only one of the two hardest kinds.
     auto filters = Config().WeeklyChallengeDifficultyFilters;

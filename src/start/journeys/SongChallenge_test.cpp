@@ -42,7 +42,8 @@ protected:
     static SongResultProcessedData Book(int id, int stars, int score = 1000, float multiplier = 1) {
         SignalBus bus;
         bus.DeclareSignal<events::SongChallengeSongResultComplete>();
-        return events::SongChallengeSongResultProcessor(Challenge(), Root()->Resolve<events::SongChallengeModel>(), &bus)
+        return events::SongChallengeSongResultProcessor(Challenge(), Root()->Resolve<events::SongChallengeModel>(),
+                                                        &bus)
             .Process({.SongId = ToText(id), .Score = score, .ScoreMultiplier = multiplier, .Star = stars});
     }
     void OpenScreen() {
@@ -152,8 +153,10 @@ TEST_F(SongChallenge, WhileItWaitsItsScreenStaysShutAndTheBarIsTold) {
     Singleton::FeatureConfig()->SongChallengeConfig.Set(true, config);
     Challenge()->StartEvent();
     std::optional<BotItemTimerNotification> told;
-    Scenes::FindFirst<HomeSceneLifetimeScope>()->GetContainer()->Resolve<SignalBus>()->Subscribe<BotItemTimerNotification>(
-        {app->Owner(), [&](const auto& signal) { told = signal; }});
+    Scenes::FindFirst<HomeSceneLifetimeScope>()
+        ->GetContainer()
+        ->Resolve<SignalBus>()
+        ->Subscribe<BotItemTimerNotification>({app->Owner(), [&](const auto& signal) { told = signal; }});
     ASSERT_TRUE(Choose("tab.events") && Choose("challenge.title"));
     Look("challenge-07-waits");
     EXPECT_FALSE(Screen());
@@ -185,7 +188,8 @@ TEST_F(SongChallenge, AGoalLeadsToItsSongsAndTheWayHomeBackToTheChallenge) {
     EXPECT_TRUE(Find("Normal"));
     events::ChallengeSongs::Play(events::ChallengeSongs::Find(2), player::GAME_PLAY_MODE::NORMAL, "discovery");
     ASSERT_TRUE(WaitForSong());
-    navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3, navigation::MergeSceneType::HOME);
+    navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3,
+                                                    navigation::MergeSceneType::HOME);
     EXPECT_TRUE(app->RunUntil([] { return Screen() != nullptr; }, 10));
 }
 

@@ -18,7 +18,9 @@ protected:
     void SetUp() override { ASSERT_TRUE(Install()); }
 
     static Ref<events::WeeklyChallengeMainUI> Screen() { return Scenes::FindFirst<events::WeeklyChallengeMainUI>(); }
-    static const events::WeeklyChallengeData& Week() { return Weekly::Instance()->CurrentInfo()->CurrentChallengeConfig; }
+    static const events::WeeklyChallengeData& Week() {
+        return Weekly::Instance()->CurrentInfo()->CurrentChallengeConfig;
+    }
     static int Rank() { return Weekly::Instance()->GetPlayerRank().rank; }
     static int ScoreOfBot(int rank) {
         return Weekly::Instance()->CurrentInfo()->WeeklyChallengeLeaderBoardItems->at(rank - 1).Scores;

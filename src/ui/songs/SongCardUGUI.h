@@ -36,7 +36,7 @@ public:
     using Song = Shared<songs::ConfigSongDataItem>;
 
     Event<> OnSongPlayClicked;
-    Event<> OnRefreshed;  // it shows the profile's lock and stars again
+    Event<> OnRefreshed;        // it shows the profile's lock and stars again
     Callback<Song> callBefore;  // just before the song is handed over
 
     Shared<ISongModel> model;  // the player's best
