@@ -83,7 +83,7 @@ void LevelLoader::PrepareLevelData() {
     if (cached) return PrepareNoteData(*cached, true, isCrypto);
     if (!isDeviceFile && !Device().IsOnline()) return ShowUIInfo(false, Localization::Get("140"));
     if (!isDeviceFile) Show(progressbar, true);
-    Fetch(isDeviceFile ? config::GameConst::FILE_PATH + path : song->urlNoteData, 5, 2, "142",
+    Fetch(isDeviceFile ? config::GameConst::FILE_PATH + path : song->GetMidiUrl(), 5, 2, "142",
           [=, this](const WWW& request) { PrepareNoteData(request.bytes(), isDeviceFile, isCrypto); });
 }
 

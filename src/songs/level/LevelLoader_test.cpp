@@ -79,6 +79,14 @@ TEST_F(NoteModeLoaderTest, ASongComesFromItsLinkTheCacheOrThePackage) {
     EXPECT_GT(SP::duration(), 20);
 }
 
+TEST_F(NoteModeLoaderTest, ASecondChartComesFromItsOwnLink) {
+    const auto second = WriteMidi(ChartFrom("notes\n 480 40 96 80"));
+    server.Answer("/second.mid", {.body = second, .headers = {}});
+    song->musicaliztionMidi = server.Address("/second.mid");
+    EXPECT_EQ(Load(), "ready");
+    EXPECT_EQ(assets::FileUtilities::LoadFile(song->GetNoteDataName()), second);
+}
+
 TEST_F(NoteModeLoaderTest, EveryFailureHasItsTextAndTheNextTryCanSucceed) {
     const LocalAnswer missing{.status = 404, .body = "", .headers = {}}, damaged{.body = "MThd?", .headers = {}};
     const std::tuple<const char*, LocalAnswer, const char*> cases[] = {{"/moon.mid", missing, "142"},
