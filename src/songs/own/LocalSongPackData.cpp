@@ -1,5 +1,7 @@
 #include "songs/own/LocalSongPackData.h"
 
+#include "engine/data/WebRoutes.h"
+
 namespace songs {
 
 void LocalSongItem::Describe(TypeBuilder<LocalSongItem>& t) {
@@ -12,6 +14,9 @@ void LocalSongPackData::Describe(TypeBuilder<LocalSongPackData>& t) { t.Field<&L
 const Shared<ConfigSongDataItem>& LocalSongItem::ConfigSongDataItem() {
     auto& row = configSongDataItem;
     if (row) return row;
+    // The player has picked it, so previews and the loader may read it: no row of a table has such a link.
+    constexpr std::string_view scheme = "file://";
+    if (urlAudioFile.starts_with(scheme)) WebRoutes::AllowFile(urlAudioFile.substr(scheme.size()));
     row = MakeShared<songs::ConfigSongDataItem>(ItemSongType::LOCAL_SONG);
     row->id = id;
     row->songName = songName;

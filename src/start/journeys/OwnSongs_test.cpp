@@ -6,6 +6,8 @@
 #include "engine/testing/TestMusic.h"
 #include "gameplay/core/Counter.h"
 #include "player/session/GlobalService.h"
+#include "songs/audio/CantivoNativeAudio.h"
+#include "songs/audio/PlaySongPreviewManager.h"
 #include "songs/own/LocalSong.h"
 #include "start/testing/Phone.h"
 #include "ui/home/bars/TopBarController.h"
@@ -202,6 +204,27 @@ TEST_F(OwnSongs, SlowFastAndPianoMusicIsPlayedThrough) {
         navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
         ASSERT_NO_FATAL_FAILURE(PlayToResult("4" + name));
     }
+}
+
+TEST_F(OwnSongs, ASongHasItsPreviewAtOnceAndPlaysWhatItsFileHoldsNow) {
+    const auto folder = std::filesystem::path(saves + "-device");  // where the game may not read by itself
+    const auto path = (folder / "Night.mp3").string();
+    const auto record = [&](int seconds) {
+        Files::Write(path, test_sounds::WavFile(*test_sounds::DrumPattern(120, seconds, 16000).sound));
+    };
+    record(31);
+    const auto song = songs::LocalSong::AddLocalSong("file://" + path)->ConfigSongDataItem();
+    bool isHeard = false;
+    songs::PlaySongPreviewManager::Instance()->PlayPreviewStreaming(
+        song, {app->Owner(), [&](Shared<songs::ConfigSongDataItem>, Asset<AudioClip>) { isHeard = true; }});
+    EXPECT_TRUE(app->RunUntil([&] { return isHeard && Files::Exists(song->GetLocalAudioFilePath()); }, 5));
+
+    record(35);
+    player::GlobalService::Instance()->SetSongToPlay(song, "", player::GAME_PLAY_MODE::NORMAL, "");
+    navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
+    EXPECT_TRUE(WaitForSong());
+    EXPECT_NEAR(songs::SP::duration(), 35, 0.6);
+    std::filesystem::remove_all(folder);
 }
 
 TEST_F(OwnSongs, AMachineMadeChartIsPlayedThrough) {
