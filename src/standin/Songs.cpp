@@ -103,6 +103,18 @@ Fields Songs::FixedCells(const Song& song) {
     return cells;
 }
 
+std::string Songs::FixedTableText() {
+    std::vector<std::string> names;
+    for (const auto& [name, cell] : FixedCells({})) names.push_back(name);
+    auto text = Join(names, "\t") + "\n";
+    for (const auto& song : Listed()) {
+        std::vector<std::string> cells;
+        for (const auto& [name, cell] : FixedCells(song)) cells.push_back(cell);
+        text += Join(cells, "\t") + "\n";
+    }
+    return text;
+}
+
 Answer Songs::File(const std::string& name) {
     for (const char* folder : {"standin/songs/", "standin/covers/", "cached_songs/"})
         if (auto answer = Answer::File(folder + name); answer.status == 200) return answer;

@@ -32,6 +32,7 @@ public:
     static const std::string& ListText();
     // Its 51 cells in the older catalogues, which are read by position; each under a name of its own.
     static Fields FixedCells(const Song& song);
+    static std::string FixedTableText();  // the listed songs in that form, under a header
 
     // A chart, music or cover by its bare name, "fur-elise.ogg", or the menus' "idle.ogg"; else 404.
     static Answer File(const std::string& name);

@@ -31,6 +31,7 @@
 #include "config/remote/MenuConfig.h"
 #include "config/remote/ReadSetting.h"
 #include "content/LykHelper.h"
+#include "devtools/channel/FirebaseDatabaseService.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
@@ -488,6 +489,7 @@ Task<> GameInitializer::FinalStep() {
     Guarded([] { social::LocalPushManager::Instance()->Init(); });
     Guarded([] { social::LocalPushRemoteConfig::Instance()->Initialize(); });
     Guarded([] { analytics::FPSTracker::Instance()->Init(); });
+    devtools::FirebaseDatabaseService::StartWhenReady();
     Guarded([] { analytics::SQLiteDBCleaner::CheckCleanDB(); });
     Guarded([] { analytics::SQLiteEventMigration::Instance()->MigrateEvents(); });
     Guarded([] {

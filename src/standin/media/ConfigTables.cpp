@@ -1,6 +1,5 @@
 // The tables that the game loads anew when its mode is switched: the catalogues in their older form, whose cells have
 // fixed places, and albums and artists as they are packaged.
-#include "engine/base/Text.h"
 #include "standin/Router.h"
 #include "standin/Service.h"
 #include "standin/Songs.h"
@@ -10,22 +9,10 @@ namespace standin {
 class ConfigTables : public Service {
     void Routes(Router& r) override {
         for (const char* name : {"Cantivo_SongData_2019_Jan2.txt", "BM_custommatch_NEW_songdata.txt"})
-            r.Get(std::string("/ConfigGenenal/") + name, [](const Call&) { return Answer::Text(Catalogue()); });
+            r.Get(std::string("/ConfigGenenal/") + name, [](const Call&) { return Answer::Text(Songs::FixedTableText()); });
         r.Get("/ConfigGenenal/Cantivo_Songpack_2019_Apr1.csv", [](const Call&) { return Answer::File("albums.tsv"); });
         r.Get("/ConfigGenenal/Discovery_mapping_artist.txt",
               [](const Call&) { return Answer::File("GameCachedData/Discovery_mapping_artist.tsv"); });
-    }
-
-    static std::string Catalogue() {
-        std::vector<std::string> names;
-        for (const auto& [name, cell] : Songs::FixedCells({})) names.push_back(name);
-        auto text = Join(names, "\t") + "\n";
-        for (const auto& song : Songs::Listed()) {
-            std::vector<std::string> cells;
-            for (const auto& [name, cell] : Songs::FixedCells(song)) cells.push_back(cell);
-            text += Join(cells, "\t") + "\n";
-        }
-        return text;
     }
 };
 REGISTER_SERVICE("media", ConfigTables);
