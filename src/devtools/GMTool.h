@@ -65,7 +65,6 @@ public:
     void OpenNewGameplayPanel() { ShowPage("developer/new_gameplay"); }
     void GM_OffSearch() { ShowPage("developer/song_filter"); }
     void OnShowConfigTagHashButtonClick() { ShowPage("developer/log_tags"); }
-    // Stub: the next four have no templates yet.
     void OnPOToolClicked() { ShowPage("developer/po_tool"); }
     void OnGameplayVFXConfigClicked() { ShowPage("developer/gameplay_vfx"); }
     void ButtonOpenTestAssetBundle_OnClick() { ShowPage("developer/test_asset_bundle"); }

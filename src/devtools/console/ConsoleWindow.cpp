@@ -116,7 +116,7 @@ void ConsoleWindow::LogMessage(const std::string& text, const std::string& group
     auto& list = _messages[message.group];
     list.push_back(message);
     while (std::ssize(list) > std::max(histotySize, 0)) list.pop_front();
-    logScrollPos.y = 50000;
+    logScrollPos.y = ScrolledToEnd;
     isStale = true;
 }
 

@@ -63,6 +63,8 @@ public:
     static void Describe(TypeBuilder<ConsoleWindow>& t);
 
 private:
+    static constexpr float ScrolledToEnd = 50000;
+
     friend WatchVar;
     void Forget(const WatchVar& watchVar);
 

@@ -138,7 +138,10 @@ void ConsoleWindow::BuildGroups() {
     for (int first = 0; first < count; first += InRow) {
         const Gui::Horizontal row;
         for (int i = first; i < std::min(first + InRow, count); ++i) {
-            const auto pick = [this, i] { showGroupSelection = std::exchange(currentGroupIdx, i) == i; };
+            const auto pick = [this, i] {
+                showGroupSelection = std::exchange(currentGroupIdx, i) == i;
+                logScrollPos.y = ScrolledToEnd;
+            };
             Gui::Key(_messages.At(i).first, Changing(pick), {(ScreenSize().x - 10) / InRow, 30}, i == currentGroupIdx);
         }
     }

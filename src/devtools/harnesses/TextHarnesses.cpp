@@ -24,7 +24,9 @@ void EncodeDecode::Describe(TypeBuilder<EncodeDecode>& t) {
 
 void EncodeDecode::Decode() { Convert(fileText, assets::FileUtilities::DecodeData); }
 void EncodeDecode::EndCode() { Convert(fileText, assets::FileUtilities::EncodeData); }
-void EncodeDecode::DecodeMidi() { Convert(Replace(Replace(fileText, "encrypted", "mid"), ".txt", ""), DeCryptMidiFile); }
+void EncodeDecode::DecodeMidi() {
+    Convert(Replace(Replace(fileText, "encrypted", "mid"), ".txt", ""), DeCryptMidiFile);
+}
 
 std::string EncodeDecode::DeCryptMidiFile(std::string_view bytesToBeDecrypted) {
     return songs::CryptoHelper::DeCryptMidiFile(bytesToBeDecrypted);

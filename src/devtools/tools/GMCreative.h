@@ -25,7 +25,7 @@ struct GMCreativeDataItem {
     static Shared<GMCreativeDataItem> ReadData(std::vector<std::string> cells);
 };
 
-class GMCreativeData : public config::GConfigDataTable<GMCreativeDataItem> {
+class GMCreativeData : public config::GConfigDataTable<GMCreativeDataItem>, public Tracked {
 public:
     GMCreativeData() : GConfigDataTable("GMCreativeData") {}
 

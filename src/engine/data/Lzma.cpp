@@ -3,6 +3,7 @@
 #include <lzma.h>
 
 #include <algorithm>
+#include <bit>
 #include <cstdlib>
 #include <memory>
 
@@ -68,7 +69,7 @@ std::optional<std::string> UnpackLzma(std::string_view packed) {
 std::string PackLzma(std::string_view plain) {
     lzma_options_lzma options;
     if (plain.size() > longestLzma || lzma_lzma_preset(&options, 2)) return {};
-    options.dict_size = DictionaryFor(plain.size(), options.dict_size);
+    options.dict_size = std::bit_ceil(DictionaryFor(plain.size(), options.dict_size));  // xz refuses odd sizes
     const lzma_filter filters[] = {{LZMA_FILTER_LZMA1, &options}, {LZMA_VLI_UNKNOWN, nullptr}};
 
     std::string packed(lzmaPropertyBytes, '\0');
