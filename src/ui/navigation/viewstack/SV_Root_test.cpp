@@ -188,7 +188,7 @@ TEST_F(ViewStackTest, WhatFailsLeavesTheOthersAlive) {
     EXPECT_FALSE(views->HavePopup() || Dim()->IsActive());
 
     for (int attempt = 0; attempt < 2; ++attempt) {
-        views->LoadScreen(TournamentPopup);
+        views->LoadScreen(WordHuntInfoPopup);
         views->LoadOverlay(RewardSongPopup2);
         Wait(0.1);
     }

@@ -83,6 +83,8 @@ TEST_F(Pictures, ACardThatNowHasNoCoverForgetsTheOldOne) {
 
 TEST_F(Pictures, AFlushLetsGoOfTooManyAndLeavesWhatIsShown) {
     Device().memoryMegabytes = 44;  // 10, of which 7 may stay
+    ImageFactory::Instance()->OnCreate();
+    ImageFactory::ClearTextureData();
     web->UpdateImageURL(Link(1));
     app->RunSeconds(0.2);
     const auto texture = Texture::Make(Picture(4, 4));
