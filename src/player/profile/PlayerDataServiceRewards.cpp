@@ -14,6 +14,7 @@
 #include "social/badges/NotificationsManager.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/navigation/SceneManager.h"
+#include "ui/songs/legacy/SongListViewFillter.h"
 
 namespace player {
 
@@ -122,7 +123,7 @@ void PlayerDataService::GMClaimReward(int day) {
 
 void PlayerDataService::PlaySong(const Song& song) {
     GlobalService::Instance()->SetSongToPlay(song, song->ActionPhase, GAME_PLAY_MODE::NORMAL, "");
-    // Stub: isInChartList is set while the older song list shows its chart tab.
+    GlobalService::Instance()->isInChartList = songcards::SongListViewFillter::ShowsChart();
     navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
 }
 

@@ -5,7 +5,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "rankings/OwnPlayer.h"
 #include "rankings/songs/LevelRankingService.h"
-#include "ui/home/shell/MergeSceneUGUI.h"
+#include "ui/home/legacy/OlderShell.h"
 #include "ui/navigation/visualstate/VisualState.h"
 
 namespace rankings {
@@ -106,7 +106,7 @@ void GlobalLeaderBoard_UI::MoveScrollToMeAndShare() {
 void GlobalLeaderBoard_UI::ActiveBtnShareAfterShare() { btnShare->SetActive(!IsMultiplierUsed()); }
 
 void GlobalLeaderBoard_UI::CloseThisPopUp() {
-    if (const auto shell = home::MergeSceneUGUI::Instance()) shell->LeaderBoardBack();
+    if (const auto shell = home::OlderShell::Current()) shell->LeaderBoardBack();
 }
 
 }  // namespace rankings

@@ -11,7 +11,7 @@
 #include "rankings/songs/BoardSharing.h"
 #include "rankings/songs/LevelRankingService.h"
 #include "songs/ConfigSongDataItem.h"
-#include "ui/home/shell/MergeSceneUGUI.h"
+#include "ui/home/legacy/OlderShell.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/visualstate/VisualState.h"
 
@@ -231,7 +231,7 @@ void SongLevelRanking::LoginFacebook() {
 }
 
 void SongLevelRanking::CloseScene() {
-    if (const auto shell = home::MergeSceneUGUI::Instance()) shell->LvRankingBack();
+    if (const auto shell = home::OlderShell::Current()) shell->LvRankingBack();
 }
 
 // ---- its scene

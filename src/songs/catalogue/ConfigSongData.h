@@ -46,7 +46,7 @@ public:
     Rows GetListSongsWithCategory(int category);
     Rows GetAllSongDailyReward() const { return {}; }
     Rows GetSongEventOpenFromBox() const { return {}; }
-    Rows GetAllHotSong() const { return {}; }
+    Rows GetAllHotSong() const { return {records.begin(), records.begin() + std::min<size_t>(records.size(), 5)}; }
     Rows GetAllNewSong() const { return {}; }
     void RemoveFromIndex(Row row);
     void RemoveFromList(Row row);  // it is still found by its id

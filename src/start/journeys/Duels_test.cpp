@@ -236,7 +236,7 @@ TEST_F(Duel, WithoutANetworkTheLostLineSaysSoAndStillLeadsOut) {
     servers.Fault("connectivity", {.drop = true});
     PlayUntil([&] { return !match->IsConnected(); }, 8);
     EXPECT_EQ(ConfirmBox(), Localization::Get("142"));
-    EXPECT_TRUE(app->RunUntil([&] { return IsAt("MergeSceneUI_1") || IsAt("MergeSceneUI_3"); }, 5));
+    EXPECT_TRUE(app->RunUntil([&] { return IsAt("MergeSceneUI_1"); }, 5));
 }
 
 TEST_F(Duel, ASongFromElsewhereFailsIsTriedAgainAndLeavesTheOwnFilesAlone) {

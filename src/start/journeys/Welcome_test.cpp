@@ -379,6 +379,7 @@ TEST_F(Welcome, PopupsThatExplainCloseAndAreCounted) {
 TEST_F(Welcome, TheOlderMenusAreGuided) {
     GoHome();
     const auto list = app->Owner()->AddComponent<songcards::SongListView>();
+    list->currentStep = 1;
     (*navigation::SSSceneManager::m_Instance)->PopUpNoShield("ForceTutorialUI", list);
     app->RunSeconds(0.6);
     EXPECT_TRUE(Find(Localization::Get("315")));

@@ -7,7 +7,7 @@
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/Label.h"
 #include "player/profile/PlayerDataService.h"
-#include "songs/audio/AudioEffectManager.h"
+#include "ui/home/bars/MenuCounters.h"
 #include "ui/home/bars/MenuSceneUGUI.h"
 #include "ui/navigation/SceneManager.h"
 
@@ -18,22 +18,6 @@ using app::Message;
 using app::MessageBus;
 using app::MessageBusType;
 using player::PlayerDataService;
-
-namespace {
-
-// Also plays what belongs to it. A later change takes the place of one that still counts.
-void Count(const Ref<Label>& label, const Ref<ClipPlayer>& show, int from, int to, float delay) {
-    if (show) show->Play();
-    songs::AudioEffectManager::Instance()->PlayRubyEffect();
-    if (!label) return;
-    const auto name = "count " + std::to_string(label->Object()->Number());
-    KillTweens(name);
-    TweenValue(label, from, to, 1, [counter = label.Get()](double value) { counter->SetText(static_cast<int>(value)); })
-        .Delay(delay)
-        .Named(name);
-}
-
-}  // namespace
 
 MessageBus::Listeners MenuSceneUGUI::Listeners() {
     using M = MenuSceneUGUI;
@@ -60,7 +44,7 @@ void MenuSceneUGUI::ShowWallet() {
 // ---- diamonds
 
 void MenuSceneUGUI::CountDiamonds(int from, int to) {
-    if (from != to) Count(lbDiamond, diamondAnm, from, to, 0.5f);
+    if (from != to) CountInMenu(lbDiamond, diamondAnm, from, to, 0.5f);
 }
 
 void MenuSceneUGUI::OnDiamondChanged(const Message& message) {
@@ -89,7 +73,7 @@ void MenuSceneUGUI::CountDelayedDiamonds() {
 // ---- coins
 
 void MenuSceneUGUI::CountCoins(int from, int to) {
-    if (from != to) Count(lbCoin, coinAnm, from, to, 0.2f);
+    if (from != to) CountInMenu(lbCoin, coinAnm, from, to, 0.2f);
 }
 
 void MenuSceneUGUI::OnCoinChanged(const Message&) {
@@ -97,28 +81,14 @@ void MenuSceneUGUI::OnCoinChanged(const Message&) {
     const int from = player->GetOldCoin(), to = player->GetCoin();
     if (navigation::SceneManager::Instance()->CurrentScene != navigation::Scenes::ResultUI || !lblcoinAnim)
         return CountCoins(from, to);
-    if (to <= from) return;
-    const auto gain = lblcoinAnim->Object();
-    if (!cachePoslblCoin) cachePoslblCoin = gain->LocalPosition().XY();
-    KillTweens(gain);
-    gain->SetLocalPosition(*cachePoslblCoin);
-    lblcoinAnim->SetText("+" + std::to_string(to - from));
-    gain->SetActive(true);
-    MoveLocalYTo(gain, cachePoslblCoin->y + 40, 0.5f).Delay(1).OnComplete(this, [=, this] {
-        CountCoins(from, to);
-        gain->SetActive(false);
-    });
+    if (to > from) RaiseGain(lblcoinAnim, cachePoslblCoin, to - from, {this, [=, this] { CountCoins(from, to); }});
 }
 
 // ---- lives
 
 void MenuSceneUGUI::OnTimeLifeCountDown(const Message& message) {
-    const auto seconds = message.data.Get<int>();
-    if (!seconds || !goLifeCountdown2) return;
-    const bool isCounting = *seconds > 0 && !(lbLife2 && lbLife2->Text() == "∞");
-    goLifeCountdown2->SetActive(isCounting);
-    if (isCounting && lbLifeCountdown2)
-        lbLifeCountdown2->SetText(Format("{0:D2}:{1:D2}", std::min(*seconds / 60, 59), *seconds % 60));
+    if (const auto seconds = message.data.Get<int>())
+        ShowTimeToNextLife(*seconds, goLifeCountdown2, lbLifeCountdown2, lbLife2);
 }
 
 void MenuSceneUGUI::OnPlaySongAction(const Message&) {

@@ -196,7 +196,9 @@ void AchivementItem::ProgressDataClaimed() {
     const int diamonds = quests->GetRubyReward(qModel.id);
     service->AddRuby(diamonds);
     const auto levels = service->GetPlayerData()->AddExpLevel(quests->GetExpReward(qModel.id), false, false);
-    for (const int level : levels) service->AddRuby(holder->configUserLevel->GetConfigUserByLevel(level)->rewardRuby);
+    if (const auto table = holder->configUserLevel)  // without one a level brings no diamonds
+        for (const int level : levels)
+            if (const auto row = table->GetConfigUserByLevel(level)) service->AddRuby(row->rewardRuby);
     service->ForceSave(true);
     if (!levels.empty() && holder->SongSuggestionOption().isRemoveLevel()) {
         AnalyticsHelper::LogLevelUp(ToText(levels.back()));

@@ -25,6 +25,7 @@
 #include "player/session/GlobalService.h"
 #include "songs/audio/AudioEffectManager.h"
 #include "songs/catalogue/ConfigSongData.h"
+#include "ui/home/legacy/OlderShell.h"
 #include "ui/home/prompts/RequireUpdatePopup.h"
 #include "ui/home/settings/ChooseLanguagePopUp.h"
 #include "ui/home/settings/FeedbackPopup.h"
@@ -111,7 +112,7 @@ void SettingSceneMerge::ResetContentScrollView() {
 }
 
 void SettingSceneMerge::CloseScene() {
-    // Stub: the older home shell goes back from its settings here, once there is one.
+    if (const auto shell = OlderShell::Current()) shell->SettingBack();
 }
 
 // ---- switches
