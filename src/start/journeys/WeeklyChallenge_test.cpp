@@ -3,6 +3,7 @@
 #include "engine/ui/ListView.h"
 #include "events/challenge/SongChallengeUGUI.h"
 #include "events/weekly/WeeklyChallengeWidgets.h"
+#include "gameplay/effects/shows/PreviousScoreCounter.h"
 #include "start/testing/EventPlayer.h"
 #include "ui/home/bars/HomeTabButton.h"
 
@@ -79,6 +80,19 @@ TEST_F(WeeklyChallenge, ALockedSongIsPlayedAndTheRowClimbs) {
     EXPECT_FALSE(Weekly::Instance()->UpdateSongDataScore(id, 0, 1, score - 1, false, ""));
     EXPECT_TRUE(Weekly::Instance()->UpdateSongDataScore(id, 3, 3, 5, false, "")) << "crowns alone";
     EXPECT_EQ(Weekly::Instance()->GetSongScore(id).first, score);
+}
+
+TEST_F(WeeklyChallenge, TheShowBeforeASongCountsUpTheRecordOfTheWeek) {
+    ASSERT_NO_FATAL_FAILURE(OpenScreen());
+    const auto song = events::ChallengeSongs::Find(Week().SongIDs[0]);
+    Profile().UpdateSongDataScore(song->id, 0, 3, 900, false, song->lykID);
+    Score(700);
+    Tap(PlayButton());
+    ASSERT_TRUE(WaitForSong());
+    app->RunSeconds(1.5);
+    const auto counter = Scenes::FindFirst<gameplay::PreviousScoreCounter>();
+    ASSERT_TRUE(counter);
+    EXPECT_EQ(counter->Object()->FindChild("Score")->GetComponent<Label>()->Text(), "700");
 }
 
 TEST_F(WeeklyChallenge, OnMondayTheSongsComeOnceAfterARestart) {

@@ -10,6 +10,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/Image.h"
+#include "events/weekly/WeeklyChallengeController.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/effects/shows/LoadingSceneVFXHandler.h"
@@ -140,8 +141,11 @@ Routine ActionPhaseVFXHandler::PlayDisc(bool isAfterLoadingShow) {
 
 Routine ActionPhaseVFXHandler::PlayPreviousResult() {
     const auto song = player::GlobalService::Instance()->CurrentSongPlay();
+    if (!song) co_return;
     const auto profile = player::PlayerDataService::Instance()->GetPlayerData();
-    const auto record = song ? profile->GetPlayerSongData(song->GetCorrectSongId()) : nullptr;
+    const bool isWeekly = player::GlobalService::Instance()->playmode == player::GAME_PLAY_MODE::WEEKLY_CHALLENGE;
+    const auto record = isWeekly ? events::WeeklyChallengeController::Instance()->GetPlayerSongData(song->id)
+                                 : profile->GetPlayerSongData(song->GetCorrectSongId());
     if (!record) co_return;
     _previousScoreCounter->StartCountingUp(record->score);
     const int count = std::min(record->star + record->crown, static_cast<int>(_starsAndCrowns.size()));
