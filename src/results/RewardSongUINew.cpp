@@ -5,10 +5,14 @@
 #include "app/MessageBus.h"
 #include "config/ConfigManager.h"
 #include "devtools/DeveloperEntry.h"
-#include "engine/data/Settings.h"
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "events/EventTools.h"
+#include "events/SOTDFeature.h"
+#include "player/profile/PlayerDataService.h"
+#include "player/profile/SyncLocalData.h"
+#include "player/session/GlobalService.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/widgets/pictures/Landing.h"
@@ -26,7 +30,24 @@ REGISTER_COMPONENT(RewardSongUINew);
 DEVELOPER_ENTRY("Rewards/Songs for videos", From::Home,
                 [] { navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::RewardSongPopup); });
 
-constexpr auto WatchedKey = "REWARD_SONG_WATCHED";
+// In the profile, where give-aways and the note collection read it too.
+static player::RewardSongData& VideoProgress() {
+    return *player::PlayerDataService::Instance()->GetPlayerData()->SyncLocalData()->GetRewardSongData();
+}
+
+static void CountVideo(bool winsSong) {
+    auto& counts = VideoProgress();
+    counts.CurrentWatched = winsSong ? 0 : counts.CurrentWatched + 1;
+    if (!winsSong) return;
+    ++counts.CurrentDailyClaim;
+    counts.DayOfYear = DateTime::Today().DayOfYear();
+    counts.Year = DateTime::Today().Year();
+}
+
+static events::SongRow PartySongOfTheDay() {
+    const auto id = *events::SOTDFeature::Current ? player::GlobalService::Instance()->songOfTheDayID() : std::nullopt;
+    return id ? events::CatalogueSong(id->id) : nullptr;
+}
 
 void RewardSongDataComponent::Describe(TypeBuilder<RewardSongDataComponent>& t) {
     using D = RewardSongDataComponent;
@@ -36,11 +57,11 @@ void RewardSongDataComponent::Describe(TypeBuilder<RewardSongDataComponent>& t) 
 void RewardSongUINew::Describe(TypeBuilder<RewardSongUINew>& t) {
     using R = RewardSongUINew;
     t.Base<SVView>();
-    t.Fields<&R::settings, &R::title, &R::progress, &R::light, &R::next>();
+    t.Fields<&R::settings, &R::title, &R::progress, &R::light, &R::next, &R::today, &R::todayName>();
     t.Operation<&R::OnWatchClicked>();
 }
 
-int RewardSongUINew::CurrentWatched() { return Settings::GetInt(WatchedKey); }
+int RewardSongUINew::CurrentWatched() { return VideoProgress().CurrentWatched; }
 
 void RewardSongUINew::OnCreate() {
     for (const auto type : {MessageBusType::VideoAdsRewarded, MessageBusType::ShowRewardFail})
@@ -70,7 +91,10 @@ void RewardSongUINew::ShowRow() {
     for (const auto& cover : light->Object()->Parent()->GetAllInChildren<navigation::LoadWebImage>(true))
         cover->UpdateImageURL(row.front()->squareCover);
     for (const auto& cover : std::exchange(covers, {})) Destroy(cover);
+    const auto celebrated = PartySongOfTheDay();
+    ShowSongOfTheDay(celebrated);
     for (const auto& song : std::span(row).subspan(1)) {
+        if (celebrated && song->id == celebrated->id) continue;
         covers.push_back(Instantiate(next, next->Parent()));
         covers.back()->SetActive(true);
         covers.back()->GetComponent<navigation::LoadWebImage>()->UpdateImageURL(song->squareCover);
@@ -79,6 +103,13 @@ void RewardSongUINew::ShowRow() {
     ShowPieces(CurrentWatched());
     analytics::AnalyticsHelper::LogRewardSongShown(row.front()->songName, progress->Text());
     CloseLater();
+}
+
+void RewardSongUINew::ShowSongOfTheDay(const Shared<songs::ConfigSongDataItem>& song) {
+    today->SetActive(static_cast<bool>(song));
+    if (!song) return;
+    todayName->SetText(song->songName);
+    today->GetInChildren<navigation::LoadWebImage>(true)->UpdateImageURL(song->squareCover);
 }
 
 void RewardSongUINew::ShowPieces(int lit) {
@@ -105,9 +136,9 @@ void RewardSongUINew::OnVideoEnded(const app::Message& message) {
     const int watched = CurrentWatched() + 1;
     const bool isWhole = watched >= settings.ads;
     ShowPieces(watched);
+    CountVideo(isWhole);  // first, so that the song and its count are saved together
     if (isWhole) SongUtilities::UnlockSong(row.front(), player::UNLOCK_METHOD::REWARD_AD, "reward_song");
-    Settings::SetInt(WatchedKey, isWhole ? 0 : watched);
-    Settings::Flush();
+    player::PlayerDataService::Instance()->ForceSave(true);
     if (!isWhole) return CloseLater();
     MessageBus::Announce({MessageBusType::OnBuySong});
     analytics::AnalyticsHelper::LogRewardSongReceived(row.front()->songName, progress->Text(), watched);

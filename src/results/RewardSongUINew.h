@@ -38,14 +38,17 @@ public:
 
 private:
     void ShowRow();
+    void ShowSongOfTheDay(const Shared<songs::ConfigSongDataItem>& song);
     void ShowPieces(int lit);
     void OnVideoEnded(const app::Message& message);
     void CloseLater();
 
     RewardSongDataComponent settings;
     Ref<Label> title, progress;
-    Ref<Image> light;       // over the first cover, filled piece by piece
-    Ref<SceneObject> next;  // inactive; copied for each song that follows
+    Ref<Image> light;        // over the first cover, filled piece by piece
+    Ref<SceneObject> next;   // inactive; copied for each song that follows
+    Ref<SceneObject> today;  // the song of the day, while a party celebrates it
+    Ref<Label> todayName;
 
     std::vector<Shared<songs::ConfigSongDataItem>> row;
     std::vector<Ref<SceneObject>> covers;

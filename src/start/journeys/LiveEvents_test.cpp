@@ -5,9 +5,11 @@
 #include "app/registry/Singleton.h"
 #include "config/device/TimeManager.h"
 #include "config/flags/FeatureConfig.h"
+#include "devtools/DeveloperEntry.h"
 #include "engine/ui/Image.h"
 #include "events/AlbumPromoFeature.h"
 #include "events/PartyListener.h"
+#include "events/SOTDFeature.h"
 #include "events/SOTDService.h"
 #include "events/daily/SongOfTheDayBanner.h"
 #include "events/daily/SongOfTheDayPopup.h"
@@ -18,6 +20,7 @@
 #include "events/parties/PartyManager.h"
 #include "player/session/GlobalService.h"
 #include "results/ResultSceneController.h"
+#include "results/RewardSongUINew.h"
 #include "start/testing/RankedPlayer.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
 #include "ui/navigation/SceneManager.h"
@@ -365,6 +368,48 @@ TEST_F(LiveEvents, DeclinedGiveAwaysPauseAndAGiftIsKept) {
     ComeHome();
     EXPECT_TRUE(IsOpen(third->id));
     EXPECT_EQ(Profile().GiveAwayRewardsData.ShowedCount, 1);
+}
+
+TEST_F(LiveEvents, NoThemeIsOfferedThatIsOpenAndAnUnknownGiftGivesNothing) {
+    ASSERT_TRUE(Install());
+    const auto locked = LockedSongs().size();
+    for (const auto& [type, shown] : {std::pair("theme", ""), std::pair("hat", "GiveAwayRewardsPopup")}) {
+        Singleton::FeatureConfig()->GiveAwayRewards.Set(true,
+                                                        {.TriggerPoint = 0, .MaxDeclineDays = 1, .RewardType = type});
+        navigation::RuntimeData::Instance()->OpenResultScreenProgress.ExecuteAllUIProgress();
+        app->RunSeconds(1);
+        ASSERT_EQ(Popup(), shown);
+    }
+    Tap(Scenes::FindFirst<GiveAwayRewardsPopup>()->Object()->FindChild("Box/Answers/Answer"));
+    app->RunSeconds(3);
+    EXPECT_EQ(Popup(), "");
+    EXPECT_TRUE(IsAt("MergeSceneUI_3"));
+    EXPECT_EQ(LockedSongs().size(), locked);
+}
+
+TEST_F(LiveEvents, SongsForVideosShowAPartysSongOfTheDayAndHoldGiveAwaysBack) {
+    ASSERT_TRUE(Install());
+    Singleton::FeatureConfig()->GiveAwayRewards.Set(true, {.TriggerPoint = 0, .MaxDeclineDays = 1});
+    Singleton::FeatureConfig()->DailySongChoiceSOTDConfig.Set(false);
+    const auto song = CatalogueSong(GlobalService::Instance()->songOfTheDayID().value().id);
+    SOTDFeature::Current = MakeShared<SOTDFeature>();
+    ASSERT_TRUE(devtools::RunEntry("Rewards/Songs for videos"));
+    app->RunSeconds(1);
+    Look("party-song-for-videos");
+    const auto caption = Scenes::FindFirst<results::RewardSongUINew>()->Object()->GetInChildren<SongOfTheDayCaption>();
+    ASSERT_TRUE(caption);
+    EXPECT_EQ(caption->Object()->FindChild("Name")->GetComponent<Label>()->Text(), song->songName);
+
+    SOTDFeature::Current = nullptr;
+    for (int video = 1; video <= 3; ++video) {
+        ASSERT_TRUE(TapText("coins.more.watch"));
+        ASSERT_TRUE(app->RunUntil([&] { return results::RewardSongUINew::CurrentWatched() == video % 3; }, 10));
+        EXPECT_EQ(KeshGDKServiceLoader::GetService<GiveAwayRewardsService>()->CanShowGiveAwayPopup(), video != 2);
+        app->RunSeconds(1);
+    }
+    EXPECT_EQ(Profile().SyncLocalData()->GetRewardSongData()->CurrentDailyClaim, 1);
+    app->RunSeconds(2);
+    EXPECT_FALSE(caption->Object()->IsActive()) << "the party is over";
 }
 
 }  // namespace
