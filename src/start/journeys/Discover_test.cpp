@@ -98,6 +98,15 @@ TEST_F(Discover, ASongIsFoundAndPlayedAndTheSameListIsThereAfterwards) {
     ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
     app->RunSeconds(1);
     EXPECT_THAT(Songs(), ElementsAre("Für Elise"));
+    MessageBus::Announce({MessageBusType::OnBuySong});
+    app->RunSeconds(0.1);
+    EXPECT_EQ(Profile()->DiscoverySection, "search") << "the next hit that is played comes from the search, too";
+
+    MessageBus::Announce({MessageBusType::ShowCategory, std::vector<Value>{"ALBUM", 1, ""}});
+    app->RunSeconds(1);
+    EXPECT_EQ(Songs().size(), 4u);
+    Back();
+    EXPECT_THAT(Songs(), ElementsAre("Für Elise"));
 
     Back();
     EXPECT_TRUE(Songs().empty() && Find("Albums") && Tab() == MergeSceneType::DISCOVERY);

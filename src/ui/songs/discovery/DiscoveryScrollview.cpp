@@ -5,6 +5,7 @@
 #include "analytics/ScenePopupTracking.h"
 #include "app/kit/RectTransformExtensions.h"
 #include "config/remote/MenuConfig.h"
+#include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/data/Localization.h"
 #include "engine/ui/Canvas.h"
@@ -279,7 +280,8 @@ void DiscoveryScrollview::TellPlace(const Collection* collection) {
     const auto session = player::GlobalService::Instance();
     const auto player = PlayerDataService::Instance();
     session->ResetDiscoveryCache();
-    player->DiscoverySection = collection ? SectionOf(collection->kind) : "";
+    const bool showsHits = player->BackUpStack.empty() && !IsBlank(player->SearchText);
+    player->DiscoverySection = collection ? SectionOf(collection->kind) : showsHits ? "search" : "";
     if (!collection) return;
     const auto shelf = MakeShared<config::DiscoveryCateModel>();
     shelf->name = player->DiscoverySection;

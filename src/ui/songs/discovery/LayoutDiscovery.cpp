@@ -58,9 +58,11 @@ void LayoutDiscovery::OnShowCategory(const Message& message) {
     if (kind) scrollview->OpenSongs(*kind, (*items)[1].ToText(), (*items)[2].ToText());
 }
 
+// A page that a link has opened lies over the search.
 void LayoutDiscovery::PressedBackKey() {
+    if (scrollview->GoUp()) return;
     if (search->IsOpen()) return search->Close();
-    if (!scrollview->GoUp()) MessageBus::Announce({MessageBusType::SetSceneType, navigation::MergeSceneType::HOME});
+    MessageBus::Announce({MessageBusType::SetSceneType, navigation::MergeSceneType::HOME});
 }
 
 }  // namespace songcards
