@@ -11,6 +11,7 @@
 #include "start/testing/Phone.h"
 #include "ui/home/quests/AchivementInHomeItem.h"
 #include "ui/home/quests/AchivementItem.h"
+#include "ui/home/quests/OpenMissionGiftBox.h"
 #include "ui/home/quests/UGUI_Quest.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 
@@ -152,6 +153,14 @@ TEST_F(Quests, MissionsAdvanceOnlyWhenForcedOn) {
     EXPECT_FALSE(missions->isChanged);
     app->RunSeconds(3);
     EXPECT_FALSE(Find("Collect 6 stars"));
+
+    // The gift opens by itself, and makes way for the list of what was in it.
+    missions->OpenMissionRewardPopup({quests.at(0).rewards});
+    app->RunSeconds(0.5);
+    EXPECT_TRUE(Scenes::FindFirst<home::OpenMissionGiftBox>());
+    app->RunSeconds(3);
+    EXPECT_FALSE(Scenes::FindFirst<home::OpenMissionGiftBox>());
+    EXPECT_EQ(navigation::SV_Root::Instance()->CurrentPopup(), "TournamentRewardPopup");
 
     // After the packaged packs: no two quests of one kind, and always a reward.
     player::PlayerDataService::Instance()->GetPlayerData()->questCycle = 3;

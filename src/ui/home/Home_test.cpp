@@ -1,3 +1,5 @@
+#include <set>
+
 #include "ads/promotion/ItemCrossPromotion.h"
 #include "app/MessageBus.h"
 #include "app/MessagePayloads.h"
@@ -15,8 +17,10 @@
 #include "devtools/DeveloperEntry.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Number.h"
+#include "engine/data/Files.h"
 #include "engine/data/Localization.h"
 #include "engine/data/Settings.h"
+#include "engine/data/TableReader.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Component.h"
@@ -56,6 +60,7 @@
 #include "ui/songs/LitSongCard.h"
 #include "ui/songs/SongCardUGUI.h"
 #include "ui/songs/SongPreviewButton.h"
+#include "ui/songs/SongTagScript.h"
 
 namespace home {
 
@@ -391,6 +396,34 @@ TEST_F(AtHome, WidgetsCountDown) {
     EXPECT_EQ(ring->Object()->GetInChildren<Label>()->Text(), "-0.5");
     EXPECT_EQ(ends, 1);
     EXPECT_TRUE(Find("12"));
+}
+
+TEST_F(AtHome, ARowOfTagsShowsOneForEachDifficulty) {
+    devtools::OpenSandbox("HomeWidgets");
+    app->RunSeconds(1);
+    const auto row = Scenes::FindFirst<songcards::SongTagScript>();
+    std::vector<Shared<songs::ConfigSongDataItem>> versions;
+    for (const char* difficulty : {"easy", "hard"})
+        versions.emplace_back(MakeShared<songs::ConfigSongDataItem>())->difficulty = difficulty;
+    const auto shown = [&] {
+        row->UpdateUI(versions);
+        std::string tags;
+        for (const auto& tag : row->_difficultyTags) tags += tag->Object()->IsActive() ? '*' : '-';
+        return tags;
+    };
+    EXPECT_EQ(shown(), "**-");
+    versions[1]->difficulty = "easy";
+    EXPECT_EQ(shown(), "*--");
+}
+
+// The later row would win, and change the text of another screen.
+TEST(PackagedTexts, HaveNoKeyTwice) {
+    TestApp app({.game = false});
+    const auto table = Files::Read(Files::Packaged("localization", {".csv"})).bytes;
+    std::set<std::string> keys;
+    for (TableReader rows(table, ',', TableReader::Quotes::Meant); rows.Next();)
+        EXPECT_TRUE(keys.insert(rows.Cells()[0]).second) << rows.Cells()[0];
+    EXPECT_FALSE(keys.empty());
 }
 
 class FixedAmount : public Component, public navigation::IValueProvider {

@@ -71,7 +71,7 @@ TEST(SongTitle, TellsTheRecordOrTheChallenge) {
     player::GlobalService::Instance()->SetPlayMode(player::GAME_PLAY_MODE::CHALLENGE_SKILLED);
     Settings::SetText("CHALLENGE_WORLDSCORE", R"({ "beginner": 1, "skilled": 22, "master": 333 })");
     title->ApplySongTitle();
-    EXPECT_EQ(text("Challenge/Mine") + ", " + text("Challenge/World"), "Your best: 0, World’s best: 22");
+    EXPECT_EQ(text("Challenge/Mine") + ", " + text("Challenge/World"), "Your best: 0, World best: 22");
     EXPECT_FALSE(title->Object()->FindChild("Normal")->IsActive());
 }
 
