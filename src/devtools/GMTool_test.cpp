@@ -159,6 +159,51 @@ TEST_F(OpenPanel, AWipeInTheMiddleOfASongLeavesANewPlayer) {
     EXPECT_LT(PlayerDataService::Instance()->GetCoin(), 5000);
 }
 
+TEST_F(OpenPanel, TheFirstPlayDateIsResetAndTheChinaSwitchOutlivesItsWipe) {
+    ASSERT_TRUE(StartAtHome());
+    PlayerDataService::Instance()->GetPlayerData()->first_score = 0;
+    ASSERT_TRUE(Press("Data", "Reset first play date") && App::HasQuit());
+
+    ASSERT_TRUE(StartAtHome());
+    EXPECT_EQ(ToText(PlayerDataService::Instance()->GetPlayerData()->UserFirstPlayDate(), "yyyyMMdd"), "00010101");
+    EXPECT_EQ(PlayerDataService::Instance()->GetPlayerData()->first_score, 1);
+
+    Settings::SetText(GMTool::FORCE_COUNTRY, "jp");
+    for (const auto& [label, country] : {std::pair{"China: OFF", "cn"}, {"China: ON", ""}}) {
+        ASSERT_TRUE(Press("Data", label) && App::HasQuit());
+        TurnOff();
+        TurnOn();
+        Device().debugBuild = true;
+        app->RunSeconds(10);
+        EXPECT_EQ(Settings::GetText(GMTool::FORCE_COUNTRY), country);
+        EXPECT_FALSE(PlayerDataService::Instance()->isTutorialDone());
+    }
+}
+
+TEST_F(OpenPanel, TheTournamentResetNeedsTheServerAndThenWipes) {
+    ASSERT_TRUE(StartAtHome());
+    app::LogV2::SetTagHash({"dev"});
+    ASSERT_TRUE(Press("Data", "Clear tournament, wipe"));
+    EXPECT_EQ(log.Count("xxx not ready to sync data"), 1);
+    ASSERT_FALSE(App::HasQuit());
+    TurnOff();
+
+    servers.emplace();
+    ASSERT_TRUE(StartAtHome());
+    player::GlobalService::Instance()->ReadyForSync(true);
+    PlayerDataService::Instance()->GetPlayerData()->tournament_id = "last-week";
+    servers->ForgetCalls();
+    ASSERT_TRUE(Press("Data", "Clear tournament, wipe") && app->RunUntil(App::HasQuit));
+    EXPECT_EQ(log.Count("xxx res: "), 1);
+    const auto calls = servers->Calls();
+    const auto upload = std::ranges::find_if(calls, [](auto& call) { return call.path.ends_with("UpdateUserData"); });
+    ASSERT_NE(upload, calls.end());
+    EXPECT_THAT(upload->body, testing::AllOf(HasSubstr("tournament_id"), testing::Not(HasSubstr("last-week"))));
+    const auto folder = Files::Persistent();
+    TurnOff();
+    EXPECT_THAT(Files::List(folder, true), testing::ElementsAre("KX_DB"));
+}
+
 TEST_F(OpenPanel, TheTestEnvironmentFlipsEachSystemByItself) {
     ASSERT_TRUE(StartAtHome());
     Settings::SetInt("PREF_TEST_IG_POPUP", 1);
