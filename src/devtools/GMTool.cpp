@@ -29,11 +29,6 @@ void GMTool::Describe(TypeBuilder<GMTool>& t) {
 }
 
 void GMTool::OnCreate() {
-    instance = this;
-    if (!*cmdInstance) {
-        cmdInstance = std::make_shared<GMCommand>();
-        ConsoleCommands::AddCommandProvider(*cmdInstance);
-    }
     if (app::Singleton::GameConfigManager()->GameInfo()->ShowFPSCounter()) TogglePerfOverlay();
 }
 
@@ -51,7 +46,13 @@ Ref<PanelPages> GMTool::Pages() {
     return objShowGM->GetComponent<PanelPages>();
 }
 
+// Only this wakes the panel and its commands. Being made does not, for a downloaded template can name any component.
 void GMTool::ShowGM(bool shown) {
+    instance = this;
+    if (!*cmdInstance) {
+        cmdInstance = std::make_shared<GMCommand>();
+        ConsoleCommands::AddCommandProvider(*cmdInstance);
+    }
     isShow = shown;
     if (shown) Pages();
     Show(objShowGM, shown);
@@ -65,7 +66,7 @@ void GMTool::Open() {
 void GMTool::OnKeyBack() { Pages()->OnKeyBack(); }
 
 void GMTool::ProcessGM() {
-    if (!isUseGM) return;
+    if (!isUseGM || Instance().Get() != this) return;
     const auto now = static_cast<float>(Time::Real());
     timePress = now - std::exchange(lastTimePress, now) < 0.5f ? timePress + 1 : 0;
     if (timePress < 2) return;

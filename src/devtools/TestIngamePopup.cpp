@@ -1,6 +1,7 @@
 #include "devtools/TestIngamePopup.h"
 
 #include "app/actions/ActionSystem.h"
+#include "devtools/GMTool.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
@@ -31,6 +32,7 @@ void TestIngamePopup::CopyConfigToClipboard() { CopyToClipboard(inputField->Text
 void TestIngamePopup::ClearConfig() { inputField->Clear(); }
 
 void TestIngamePopup::ShowPopup() {
+    if (!GMTool::Instance()) return;  // a preview ends in the panel
     auto config = inputField->Text();
     for (const auto quote : {"‘", "’"}) config = Replace(config, quote, "'");
     for (const auto quote : {"“", "”"}) config = Replace(config, quote, "\"");

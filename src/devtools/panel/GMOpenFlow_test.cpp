@@ -1,11 +1,14 @@
 #include "devtools/panel/GMOpenFlow.h"
 
 #include "app/Deployment.h"
+#include "app/LogV2.h"
 #include "app/actions/ActionSystem.h"
 #include "config/remote/CorGlobalConfig.h"
 #include "config/remote/GameConfigFirebase.h"
+#include "devtools/TestIngamePopup.h"
 #include "devtools/commands/ConsoleCommands.h"
 #include "devtools/screens/GMApprovalProcess.h"
+#include "devtools/screens/SmallScreens.h"
 #include "devtools/testing/DeveloperPhone.h"
 #include "engine/ui/Touches.h"
 #include "ui/navigation/viewstack/SV_Root.h"
@@ -69,10 +72,33 @@ TEST_F(HiddenWays, TenLoopsAndThePasswordOpenThePanelAndNothingElseDoes) {
     Draw({10});
     Answer(password);
     ASSERT_TRUE(IsOpen());
+    app::LogV2::SetTagHash({"dev"});
+    ASSERT_TRUE(Press("Screens") && Press("Log remote config"));
+    std::string shown;
+    for (const auto& line : Pages()->log->contentRoot->GetAllInChildren<Label>()) shown += line->Text();
+    EXPECT_THAT(shown, testing::HasSubstr("[FirebaseRemoteConfig]:: ======== [End]")) << "the first dump of a run";
     GMTool::Instance()->Back();
     Draw({10});
     EXPECT_TRUE(IsOpen()) << "asked once in a run";
     EXPECT_EQ(log.Count(password), 0);
+}
+
+// As a downloaded pack could bring them.
+TEST_F(HiddenWays, CopiesOfThePanelsPartsLetNobodyIn) {
+    const auto corner = Instantiate("developer/tool");
+    corner->SetActive(true);
+    for (int i = 0; i < 3; ++i) corner->GetComponent<GMTool>()->ProcessGM();
+    Instantiate("developer/panel");
+    const auto preview = Instantiate("developer/test_ingame_popup")->GetComponent<TestIngamePopup>();
+    preview->inputField->SetText(R"({"content": "News", "showCloseButton": true})");
+    preview->ShowPopup();
+    const auto viewer = Instantiate("developer/query")->GetComponent<QueryEvent>();
+    viewer->queryInput->SetText("SELECT 7");
+    viewer->RunQuery();
+    app->RunSeconds(1);
+
+    EXPECT_FALSE(GMTool::Instance() || Pages() || ConsoleCommands::GetCommand("coin"));
+    EXPECT_EQ(viewer->queryResult->Text(), "");
 }
 
 TEST_F(HiddenWays, TenPressesLeadToEachPanelWithItsOwnPassword) {

@@ -27,6 +27,15 @@ auto Shows(const char* page) {
     return [page](GMTool& tool) { tool.ShowPage(page); };
 }
 
+// The view comes first: before its first refresh nothing is captured.
+auto ShowsInLog(void (GMTool::*print)()) {
+    return [print](GMTool& tool) {
+        tool.ShowReporter();
+        (tool.*print)();
+        tool.UpdateLog();
+    };
+}
+
 }  // namespace
 
 std::vector<PanelButton> PanelButton::All() {
@@ -82,9 +91,9 @@ std::vector<PanelButton> PanelButton::All() {
         {Screens, Says("Loading times"), &G::ShowLogLoadingTime},
         {Screens, Says("Log tags"), &G::OnShowConfigTagHashButtonClick},
         {Screens, Says("Save the log"), &G::SaveLog},
-        {Screens, Says("Log remote config"), [](G& tool) { tool.PrintRemoteConfig(), tool.ShowReporter(); }},
-        {Screens, Says("Log ad networks"), [](G& tool) { tool.GM_CheckAdsNetwork(), tool.ShowReporter(); }},
-        {Screens, Says("Log identity ids"), [](G& tool) { tool.GM_PrintCORID(), tool.ShowReporter(); }},
+        {Screens, Says("Log remote config"), ShowsInLog(&G::PrintRemoteConfig)},
+        {Screens, Says("Log ad networks"), ShowsInLog(&G::GM_CheckAdsNetwork)},
+        {Screens, Says("Log identity ids"), ShowsInLog(&G::GM_PrintCORID)},
 
         {Data, Says(G::TEST_ENVIRONMENT, "Turn OFF test environment", "Turn ON test environment"),
          &G::ButtonTestEnvironment_OnClick},

@@ -34,6 +34,7 @@ Ref<SceneObject> PanelPages::Make(const std::string& path, const Ref<SceneObject
 
 void PanelPages::OnCreate() {
     using SongList = songs::TheNewSongListManager;
+    if (!GMTool::Instance()) return Destroy(Object());  // nobody has been let in
     AddEntries();
     AddButtons();
     for (int i = 0; i < std::ssize(tabs); ++i)

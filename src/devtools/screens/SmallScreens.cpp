@@ -132,7 +132,7 @@ void QueryEvent::Show() {
 void QueryEvent::RunQuery() {
     using analytics::SQLiteService;
     const auto sql = queryInput->Text();
-    if (sql.empty()) return;
+    if (sql.empty() || !GMTool::Instance()) return;
     if (ContainsIgnoringCase(sql, "select"))
         return queryResult->SetText(SQLiteService::ExecuteWritableQuery(sql).ToStringFull());
     const auto changed = SQLiteService::TryNonQuery(sql);
