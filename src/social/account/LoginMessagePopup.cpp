@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
+#include "results/ResultSceneController.h"
 #include "social/identity/PlatformIdentity.h"
 #include "ui/navigation/MessageBoxDataModel.h"
 #include "ui/navigation/SceneManager.h"
@@ -63,7 +64,7 @@ void LoginMessagePopup::SignIn() {
 
 void LoginMessagePopup::OnLoginClick() {
     AnalyticsHelper::LogFBLoginClick("message_popup");
-    // Stub: the result screen's promotion "log_in_facebook" is to be told of the click, once there is one.
+    if (const auto result = results::ResultSceneController::Instance()) result->CheckAndSentEvent("log_in_facebook");
     if (Device().IsOnline()) return OnClose();
     const auto closeBoth = [this] {
         SceneManager::Instance()->ClosePopupWithName("MessageInviteFriends");
