@@ -5,6 +5,7 @@
 #include "devtools/DeveloperEntry.h"
 #include "engine/data/Settings.h"
 #include "engine/ui/ScrollView.h"
+#include "rankings/tournaments/TournamentPopup.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "start/testing/Phone.h"
 #include "ui/home/legacy/HomeSceneController.h"
@@ -13,8 +14,10 @@
 #include "ui/home/legacy/ProfileMenu_Aug2.h"
 #include "ui/home/legacy/ShopTabController.h"
 #include "ui/home/shell/MergeSceneUGUI.h"
+#include "ui/home/shell/ScaleBtnEffect.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/navigation/widgets/lists/SearchController.h"
 #include "ui/songs/legacy/SongListViewFillter.h"
 
 namespace app {
@@ -157,6 +160,35 @@ TEST_F(OlderMenus, AfterALostDuelTheTabsAnswerAndOneTapLeadsHome) {
     EXPECT_FALSE(Shell());
 }
 
+TEST_F(OlderMenus, EveryHomeLooksAfterTheTournament) {
+    for (const std::string home : {"LegacyHome", "MergeSceneUI", "MergeSceneUI_1", "MergeSceneUI_2"}) {
+        *rankings::TournamentPopup::needCheckTournament = true;
+        if (home == "MergeSceneUI_2") {
+            navigation::SceneManager::Instance()->OpenScreen(navigation::Scenes::MergeSceneUI_2);
+            app->RunSeconds(2);
+        } else {
+            Open(home);
+        }
+        EXPECT_FALSE(*rankings::TournamentPopup::needCheckTournament) << home;
+    }
+}
+
+TEST_F(OlderMenus, ATabSwellsUnderTheFingerAndTheSearchLeadsHome) {
+    Open("MergeSceneUI_1", Tab::SONGLIST);
+    const auto tab = Shell()->Object()->FindChild("Canvas/Bars/BottomBar/Search");
+    const auto name = tab->GetComponent<home::ScaleBtnEffect>()->objBtnScale;
+    const float atRest = name->LocalScale().x;
+    app->Press(PlaceOf(tab));
+    app->RunSeconds(0.4);
+    EXPECT_NEAR(name->LocalScale().x, atRest + 0.05, 0.001);
+    app->Release();
+    app->RunSeconds(1.5);
+    EXPECT_NEAR(name->LocalScale().x, atRest, 0.001);
+    ASSERT_EQ(Shell()->GetCurrenTab(), Tab::SEARCH);
+    Shell()->GetTabByType(Tab::SEARCH)->GetComponent<navigation::SearchController>()->OnBackMenu();
+    EXPECT_TRUE(WaitFor("MergeSceneUI_3"));
+}
+
 TEST_F(OlderMenus, TheListSellsForThePriceThatItShowsAndPlaysWhatWasBought) {
     const auto forCoins = Priced(0, songs::SongTypes::COIN, 100), forDiamonds = Priced(1, songs::SongTypes::RUBY, 30);
     forCoins->offer = 0.5f;
@@ -253,6 +285,10 @@ TEST_F(OlderMenus, TheOldestMenuCountsDownToALifeAndItsShopHasNoSongs) {
 TEST_F(OlderMenus, TheFanPagePromptGivesWayAndTheDailyGiftIsTakenOnce) {
     config::ConfigManager::Instance()->configs->fanpageClick = 1;
     Open("MergeSceneUI");
+    const auto profile = Scenes::FindFirst<home::ProfileMenu_Aug2>()->Object();
+    Press(profile->FindChild("Show"));
+    Press(profile->FindChild("Hide"));
+    EXPECT_TRUE(profile->FindChild("Show")->IsActiveInScene()) << "the profile has folded again";
     EXPECT_TRUE(Find(Localization::Get("older.fans")));
     Scenes::FindFirst<home::OnoffProfilerForOP3>()->LikeFanPage();
     EXPECT_TRUE(Find(Localization::Get("311")) && !Find(Localization::Get("older.fans")));

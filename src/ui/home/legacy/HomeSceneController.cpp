@@ -12,6 +12,7 @@
 #include "engine/data/Settings.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
+#include "rankings/RankingsAtHome.h"
 #include "rankings/friends/FriendsPanels.h"
 #include "rankings/songs/LevelRankingService.h"
 #include "songs/catalogue/ConfigSongData.h"
@@ -64,6 +65,7 @@ void HomeSceneController::OnStart() {
     RunRoutine(SpawnSoon());
     *instance = Ref<HomeSceneController>(this);
     rankings::LevelRankingService::Instance()->GetGlobalRankingData(false, 100, 0);
+    rankings::RankingsAtHome::Instance()->OnHomeOpened();
 }
 
 void HomeSceneController::OnEnable() {

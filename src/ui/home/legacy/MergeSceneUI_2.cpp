@@ -1,6 +1,7 @@
 #include "ui/home/legacy/MergeSceneUI_2.h"
 
 #include "devtools/DeveloperEntry.h"
+#include "rankings/RankingsAtHome.h"
 #include "ui/home/bars/LayoutController.h"
 #include "ui/home/shell/ContentSceneController.h"
 #include "ui/home/shell/MergeSceneUGUI.h"
@@ -44,6 +45,7 @@ void MergeSceneUI_2::OnDisable() {
 void MergeSceneUI_2::OnSet(const Value& tab) {
     using navigation::MergeSceneType;
     controlContentScene->InitSceneType(tab.Get<MergeSceneType>(MergeSceneType::NONE), {});
+    rankings::RankingsAtHome::Instance()->OnHomeOpened();
 }
 
 void MergeSceneUI_2::OnStart() {

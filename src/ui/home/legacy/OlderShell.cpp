@@ -5,6 +5,7 @@
 #include "config/remote/GameConfigModel.h"
 #include "engine/motion/After.h"
 #include "engine/ui/Touches.h"
+#include "rankings/RankingsAtHome.h"
 #include "rankings/songs/SongLevelRanking.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/stack/SSSceneManager.h"
@@ -89,6 +90,7 @@ void OlderShell::BeginOn(MergeSceneType target) {
     StateSwichAnimControl::SetCurrentSceneSwitchActive(target == SONGLIST ? SONGLIST : SOCIAL);
     Enter(target);
     lastTab = target;
+    rankings::RankingsAtHome::Instance()->OnHomeOpened();
 }
 
 void OlderShell::SwitchTab(MergeSceneType type, const Value& data) {
