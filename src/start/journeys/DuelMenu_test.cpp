@@ -187,7 +187,7 @@ TEST_F(DuelMenu, TheInvitationsLeadToTheirTabs) {
     const auto isOffered = [this] {
         battle::ChallengePromotePopup::ShowIfDue();
         app->RunSeconds(0.6);
-        return bool(Find(Localization::Get("challenge.invite")));
+        return bool(Find(Localization::Get("challenge.invite.text")));
     };
     EXPECT_FALSE(isOffered());
     Singleton::FeatureConfig()->ChallengePromoteConfig.Set(true);
