@@ -5,6 +5,12 @@
 #include "app/kit/TSVParser.h"
 #include "app/kit/TypeUtilities.h"
 #include "app/kit/Validator.h"
+#include "app/kit/components/SceneHelpers.h"
+#include "app/registry/Singleton.h"
+#include "config/device/TimeManager.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/flags/MenuFlags.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/testing/TestApp.h"
 
 namespace app::kit {
@@ -147,6 +153,44 @@ TEST(LoggerDemo, WritesALineNowAndThen) {
     game.Owner()->AddComponent<LoggerDemo>();
     game.RunSeconds(21);
     EXPECT_EQ(log.Texts().size(), 5u);
+}
+
+// ---- small components
+
+TEST(ComponentToggle, FollowsTheSeason) {
+    TestApp game;
+    for (const bool isSeason : {false, true}) {
+        Singleton::FeatureConfig()->SeasonalUIConfig.Set(isSeason);
+        const auto object = SceneObject::Make("Snow");
+        object->SetActive(false);
+        const auto snow = object->AddComponent<SpriteRenderer>();
+        snow->SetEnabled(!isSeason);
+        object->AddComponent<ComponentToggle>()->seasonalComponents = {nullptr, snow};
+        object->SetActive(true);
+        EXPECT_EQ(snow->IsEnabled(), isSeason);
+    }
+}
+
+TEST(AnimatorEventCallbackTrigger, CallsThoseWhoWaitForThatEvent) {
+    TestApp game;
+    const auto trigger = game.Owner()->AddComponent<AnimatorEventCallbackTrigger>();
+    std::string heard;
+    trigger->SubscribeNonPersistentCallback(1, {trigger, [&] { heard += "a"; }});
+    trigger->SubscribeNonPersistentCallback(1, {trigger, [&] { heard += "b"; }});
+    trigger->SubscribeNonPersistentCallback(2, {trigger, [&] { heard += "c"; }});
+    for (const int event : {2, 3, 1}) trigger->ExecuteCallbacks(event);
+    trigger->RemoveAllNonPersistentCallbacks();
+    trigger->ExecuteCallbacks(1);
+    EXPECT_EQ(heard, "cab");
+}
+
+TEST(PingInternetConnected, SaysNoWithoutANetwork) {
+    TestApp game;
+    const auto ping = game.Owner()->AddComponent<config::PingInternetConnected>();
+    std::vector<bool> answers;
+    ping->RunRoutine(ping->CheckInternetConnection({ping, [&](bool isOnline) { answers.push_back(isOnline); }}));
+    game.RunSeconds(0.1);
+    EXPECT_EQ(answers, std::vector{false});
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "assets/testing/LoadingForTests.h"
 #include "engine/data/Lzma.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "ui/navigation/widgets/pictures/LoadABImage.h"
 
 namespace assets {
 namespace {
@@ -220,6 +221,16 @@ TEST_F(Packs, FromAnyAddressTheyAreCachedByVersionOrHash) {
     Restart();
     GoOffline();
     EXPECT_TRUE(byHash(PackHash(zip(2))));
+}
+
+TEST_F(Packs, OneThatIsFetchedAheadIsNotFetchedAgain) {
+    Publish({LeafPack("autumn", 5)});
+    const auto ahead = app->Owner()->AddComponent<navigation::LoadABScene>();
+    ahead->link = "autumn";
+    ahead->StaLoadrt();
+    ASSERT_TRUE(app->RunUntil([&] { return Downloads(packCalls + "autumn.z") == 1; }));
+    EXPECT_EQ(Width("autumn"), 5);
+    EXPECT_EQ(Downloads(packCalls + "autumn.z"), 1u);
 }
 
 }  // namespace

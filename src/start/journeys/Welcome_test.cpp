@@ -336,9 +336,12 @@ TEST_F(Welcome, PopupsThatExplainCloseAndAreCounted) {
     };
 
     const auto button = AddButton({120, 300});
+    const auto helper = button->Object()->AddComponent<navigation::TutorialPopupHelper>();
     show("TutorialPopup", navigation::TutorialPopupData{button, "Go on from here, when you are ready", note('c')});
     const auto popup = Scenes::FindFirst<navigation::TutorialPopup>();
     EXPECT_LT(Distance(PlaceOf(popup->rectObj->Object()), PlaceOf(button->Object())), 0.1);
+    EXPECT_TRUE(helper->IsEnabled());
+    EXPECT_FALSE(popup->rectObj->GetComponent<navigation::TutorialPopupHelper>()->IsEnabled()) << "on the copy";
     EXPECT_EQ(popup->tooltip->AnchoredPosition(), (Vector2{-144, -150}));
     EXPECT_EQ(navigation::TutorialPopup::CalculateLineHeight(popup->content, "", 360, 100), 100);
     Tap(button->Object());

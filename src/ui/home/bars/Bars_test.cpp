@@ -3,6 +3,7 @@
 #include "app/registry/Singleton.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/MenuFlags.h"
+#include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -11,6 +12,7 @@
 #include "player/session/GlobalService.h"
 #include "ui/home/bars/HomeTabButton.h"
 #include "ui/home/bars/LayoutController.h"
+#include "ui/home/quests/WeeklyReward.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/testing/StackForTests.h"
 
@@ -189,6 +191,52 @@ TEST_F(TabButton, ATapAsksForTheTabAndTellsWhereThePlayerIs) {
     EXPECT_EQ(tap(MergeSceneType::DISCOVERY), "DISCOVERY discovery search");
     EXPECT_EQ(tap(MergeSceneType::COSMETIC_SHOP), "COSMETIC_SHOP discovery shop, accumulated_count = 1");
     EXPECT_EQ(navigation::SceneManager::Instance()->SceneLocation(), navigation::SceneLocationForAnalytics::shop);
+}
+
+class SmallScreens : public navigation::StackTest {
+protected:
+    template <class T>
+    Ref<T> Open(const std::string& controller, const Value& data = {}) {
+        MessageBus::Instance()->Initialize();
+        File("Below", R"({ "components": [{ "is": "SSRoot" }, { "is": "IntroQuests" }] })");
+        File("Small", R"({ "components": [{ "is": "SSRoot" }, )" + controller + R"(], "children": [
+            { "name": "Skilled", "id": "skilled" }, { "name": "Beginner", "id": "beginner" },
+            { "id": "amount", "components": [{ "is": "Label" }] }] })");
+        Begin();
+        navigation::SceneManager::Instance()->Initialize();
+        stack->Screen("Below");
+        Settle();
+        stack->PopUp("Small", data);
+        Settle();
+        for (const auto& screen : engine::Scenes::FindAll<T>(false))
+            if (screen->Object()->FindChild("Skilled")) return screen;
+        return nullptr;
+    }
+    static bool IsGone(const Ref<Component>& screen) { return !screen || !screen->Object()->IsActive(); }
+};
+
+TEST_F(SmallScreens, AWeeksRewardIsPaidOnce) {
+    const auto reward = Open<WeeklyReward>(
+        R"({ "is": "WeeklyReward", "skilledSprite": "@skilled", "beginnerSprite": "@beginner", "lblRubyReward": "@amount" })",
+        DataWeeklyReward{30, WeeklyRewardType::skilled});
+    ASSERT_TRUE(reward);
+    EXPECT_EQ(reward->Object()->GetInChildren<Label>()->Text(), "+30");
+    EXPECT_TRUE(reward->Object()->FindChild("Skilled")->IsActive());
+    EXPECT_FALSE(reward->Object()->FindChild("Beginner")->IsActive());
+    const int before = player::PlayerDataService::Instance()->GetRuby();
+    reward->OnClickCollect();
+    reward->OnClickCollect();
+    Settle();
+    EXPECT_EQ(player::PlayerDataService::Instance()->GetRuby(), before + 30);
+    EXPECT_TRUE(IsGone(reward));
+}
+
+TEST_F(SmallScreens, TheIntroductionToQuestsCloses) {
+    const auto intro = Open<IntroQuests>(R"({ "is": "IntroQuests" })");
+    ASSERT_TRUE(intro);
+    intro->CloseScene();
+    Settle();
+    EXPECT_TRUE(IsGone(intro));
 }
 
 }  // namespace

@@ -2,11 +2,12 @@
 #include "config/GameConst.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/MenuConfig.h"
-#include "engine/scene/TreeReader.h"
-#include "engine/scene/World.h"
+#include "engine/scene/Assets.h"
 #include "engine/testing/TestApp.h"
+#include "engine/testing/TreeForTests.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Slider.h"
 #include "ui/navigation/loading/LoadingBarController.h"
 #include "ui/navigation/loading/LoadingScreenParts.h"
@@ -18,12 +19,6 @@ namespace {
 
 class LoadingTest : public testing::Test {
 protected:
-    template <class T>
-    Ref<T> Make(const std::string& json) {
-        auto* root = BuildTree(ReadJson(json).value(), "test");
-        World::Get().Begin(*root, nullptr);
-        return root->GetComponent<T>();
-    }
     TestApp game;
 };
 
@@ -63,7 +58,7 @@ TEST_F(LoadingTest, RemotePicturesAreShownOnceTheyAreThere) {
             "children": [{ "id": ")" +
                id + R"(text", "components": [{ "is": "Label", "text": "as drawn" }] }] })";
     };
-    const auto row = Make<SongLoadingScreenConfig>(
+    const auto row = MakeTree<SongLoadingScreenConfig>(
         R"({ "components": [{ "is": "SongLoadingScreenConfig", "iconviews": ["@a", "@b", "@c"] }], "children": [)" +
         view("a") + "," + view("b") + "," + view("c") + "] }");
     EXPECT_FALSE(row->IsImagesReady());
@@ -71,6 +66,32 @@ TEST_F(LoadingTest, RemotePicturesAreShownOnceTheyAreThere) {
     for (const auto& label : row->Object()->GetAllInChildren<Label>()) texts += label->Text() + ",";
     EXPECT_EQ(texts, "Tap,as drawn,") << "the third has no text, so its box is hidden";
     EXPECT_EQ(row->Object()->GetInChildren<Image>()->sprite, tap);
+}
+
+TEST_F(LoadingTest, BackgroundAndLogoAreThoseOfTheSplash) {
+    const auto fitter =
+        MakeTree<AspectFitter>(R"({ "id": "it", "components": [{ "is": "Image" }, { "is": "AspectFitter" },
+        { "is": "LoadingBackground", "_backgroundImage": "@it", "_aspectRatioFitter": "@it" }] })");
+    const auto logo = MakeTree<Image>(R"({ "components": [{ "is": "Image" }, { "is": "LogoLoadingScreen" }] })");
+    game.Step();
+    const auto splash = Assets::Load<Sprite>("backgrounds/splash");
+    EXPECT_EQ(fitter->GetComponent<Image>()->sprite, splash);
+    EXPECT_EQ(fitter->aspectMode, AspectMode::EnvelopeParent);
+    EXPECT_FLOAT_EQ(fitter->aspectRatio, splash->PixelSize().x / splash->PixelSize().y);
+    EXPECT_EQ(logo->sprite, Assets::Load<Sprite>("ui/wordmark"));
+}
+
+TEST_F(LoadingTest, TheMascotIsDrawnAnewEachTime) {
+    const auto face = MakeTree<Image>(R"({ "id": "it", "components": [{ "is": "Image" },
+        { "is": "RandomMascotLoadingUI", "_mascotImage": "@it", "_mascotSprites": ["ui/coin", "ui/star"] }] })");
+    std::set<std::string> seen;
+    for (int i = 0; i < 30; ++i) {
+        ASSERT_TRUE(face->sprite);
+        seen.insert(face->sprite->Name());
+        face->Object()->SetActive(false);
+        face->Object()->SetActive(true);
+    }
+    EXPECT_EQ(seen.size(), 2u);
 }
 
 }  // namespace

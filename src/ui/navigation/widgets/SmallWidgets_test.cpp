@@ -11,9 +11,12 @@
 #include "engine/draw/WorldText.h"
 #include "engine/scene/LifetimeScope.h"
 #include "engine/testing/TestApp.h"
+#include "engine/testing/TreeForTests.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/HitBox.h"
+#include "engine/ui/Label.h"
 #include "ui/navigation/widgets/buttons/SpriteButton.h"
+#include "ui/navigation/widgets/buttons/UseFacebookWithConfig.h"
 #include "ui/navigation/widgets/effects/EffectWidgets.h"
 #include "ui/navigation/widgets/effects/ParticleWidgets.h"
 #include "ui/navigation/widgets/layout/SpriteAspect.h"
@@ -22,6 +25,7 @@
 #include "ui/navigation/widgets/texts/SmallLabels.h"
 #include "ui/navigation/widgets/texts/TextColorLerp.h"
 #include "ui/navigation/widgets/texts/TextCor.h"
+#include "ui/navigation/widgets/texts/TextHelpers.h"
 #include "ui/navigation/widgets/texts/ToastController.h"
 
 namespace navigation {
@@ -203,6 +207,22 @@ TEST(EffectWidgets, TheSplashIsDecoratedOnceAndOnlyByItsFlag) {
     EXPECT_EQ(copies(), 1);
     flags->SplashScreenConfig.Set(true, {.EnableEffect = true});
     EXPECT_EQ(copies(), 2);
+}
+
+TEST(UITextHelper, CountsCharactersAndNotBytes) {
+    TestApp app;
+    const LogLines lines;
+    MakeTree<UITextHelper>(
+        R"({ "components": [{ "is": "Label", "text": "Für Élise, più" }, { "is": "UITextHelper" }] })");
+    EXPECT_EQ(lines.Count("14"), 1);
+}
+
+TEST(UseFacebookWithConfig, HidesASignInThatTheGameDoesNotHave) {
+    TestApp app;
+    const auto button = OnNewObject<UseFacebookWithConfig>()->Object();
+    EXPECT_FALSE(button->IsActive());
+    button->SetActive(true);
+    EXPECT_FALSE(button->IsActive());
 }
 
 }  // namespace

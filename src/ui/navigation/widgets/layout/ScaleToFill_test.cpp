@@ -4,6 +4,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/testing/TestApp.h"
+#include "engine/testing/TreeForTests.h"
 #include "ui/navigation/widgets/layout/ScreenShapes.h"
 
 namespace navigation {
@@ -89,6 +90,28 @@ TEST(ScaleObjectByScreen, KnowsTheCommonShapes) {
         app.Step();
         EXPECT_EQ(shape->Object()->LocalScale().x, scale) << width << " x " << height;
     }
+}
+
+TEST(ScaleToFill, EffectsFollowABackgroundOrATile) {
+    TestApp app;
+    const auto fill = MakeTree<ScaleToFill>(R"({ "children": [
+        { "id": "view", "components": [{ "is": "Camera", "orthographicSize": 9.95 }] },
+        { "id": "back", "components": [
+            { "is": "SpriteRenderer", "sprite": "ui/coin", "drawMode": "Sliced", "size": [5.025, 5] },
+            { "is": "ScaleToFill", "mainCam": "@view", "spriteRenderers": ["@back"], "scaleRule": "FitXY" }] },
+        { "name": "Effect", "id": "effect", "scale": 3,
+          "components": [{ "is": "ScaleEffectFlowScaleFill", "target": "@back", "scales": ["@effect"] }] }] })");
+    fill->mainCam->aspect = 0.5f;
+    app.RunSeconds(0.1);
+    const auto effect = fill->Object()->Parent()->FindChild("Effect");
+    EXPECT_LT(Distance(effect->LocalScale(), Vector3{6, 1, 12}), 1e-3f) << "it lies flat: its depth is the height";
+
+    const auto fit = effect->AddComponent<ScaleFitTile>();
+    fit->Target = fill->spriteRenderers.front();
+    fit->Width = 2.01f;
+    fit->WidthRatio = 0.5f;
+    app.Step();
+    EXPECT_LT(Distance(effect->LocalScale(), Vector3{2.5f, 1, 1}), 1e-3f);
 }
 
 }  // namespace

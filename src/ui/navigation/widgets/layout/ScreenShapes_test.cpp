@@ -2,7 +2,10 @@
 
 #include "engine/device/Device.h"
 #include "engine/testing/TestApp.h"
+#include "engine/testing/TreeForTests.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/navigation/widgets/layout/CanvasGroupController.h"
 #include "ui/navigation/widgets/layout/SafeArea.h"
@@ -65,6 +68,51 @@ TEST(CanvasGroupController, FadesAndLetsFingersThroughAtOnce) {
     group->ToggleFadeOnOff(false, 1, true);
     app.RunSeconds(1.1);
     EXPECT_FALSE(panel->IsActive() || group->isVisible());
+}
+
+TEST(ScreenShapes, ANotchMovesThingsOfTheWorldButNoElements) {
+    TestApp app({.width = 500, .height = 1000});
+    const struct {
+        float notch;
+        bool isElement;
+        float y;
+    } cases[] = {{0, false, 1}, {50, false, 3}, {50, true, 1}};
+    for (const auto& [notch, isElement, y] : cases) {
+        Device().safeArea = {0, notch, 500, 900};
+        const LogLines lines;
+        const auto object = SceneObject::Make("Moved");
+        if (isElement) object->AddComponent<RectTransform>();
+        object->SetLocalPosition(Vector2{0, 1});
+        object->AddComponent<ChangePositionOnNotchScreen>()->PosOffset = {0, 2};
+        app.RunSeconds(0.1);
+        EXPECT_EQ(object->LocalPosition().y, y) << notch << " " << isElement;
+        EXPECT_EQ(lines.Count("please use script DetectNotchScreen") > 0, isElement);
+    }
+}
+
+TEST(ScreenShapes, APanelIsHigherOnNarrowerScreens) {
+    for (const auto& [screen, height] : {std::pair(960, 100.0f), {1200, 125.0f}, {720, 75.0f}}) {
+        TestApp app({.width = 540, .height = screen});
+        const auto panel = MakeTree<RectTransform>(
+            R"({ "components": [{ "is": "RectTransform", "sizeDelta": [40, 100] }, { "is": "AutoScaleNUIPanel" }] })");
+        EXPECT_LT(Distance(panel->Size(), Vector2{40, height}), 1e-3f) << screen;
+    }
+}
+
+TEST(ScreenShapes, CellsFollowTheirGridAndABoxItsPicture) {
+    TestApp app;
+    const auto grid = MakeTree<GridLayout>(R"({ "components": [{ "is": "RectTransform", "sizeDelta": [490, 100] },
+        { "is": "GridLayout" }, { "is": "ResizeItemWithGroup" }] })");
+    const auto box = MakeTree<Image>(R"({ "components": [{ "is": "RectTransform" }, { "is": "Image" },
+        { "is": "ScaleWidthBox", "x": 2, "y": 3 }] })");
+    app.RunSeconds(0.1);
+    EXPECT_EQ(grid->cellSize, (Vector2{200, 200}));
+    EXPECT_EQ(grid->spacing, (Vector2{30, 30}));
+    for (const int width : {4, 10}) {
+        box->sprite = Sprite::Make(Texture::Make(Picture(width, 5)));
+        app.Step();
+        EXPECT_EQ(box->Transform()->Size(), (Vector2{2.0f * static_cast<float>(width), 15}));
+    }
 }
 
 }  // namespace

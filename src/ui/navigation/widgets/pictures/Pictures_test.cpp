@@ -1,4 +1,5 @@
 #include "engine/device/Device.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/SpriteShape.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -11,6 +12,7 @@
 #include "ui/navigation/widgets/pictures/ImageShapes.h"
 #include "ui/navigation/widgets/pictures/LoadABImage.h"
 #include "ui/navigation/widgets/pictures/LoadWebImage.h"
+#include "ui/navigation/widgets/pictures/ScrollImage.h"
 #include "ui/navigation/widgets/pictures/SongCard_BGStyle.h"
 
 namespace navigation {
@@ -172,6 +174,44 @@ TEST_F(Pictures, KeepTheirShapeWhenTheyFillOrFitARectangle) {
     EXPECT_EQ(corners(FillType::Fit), "10 35 110 85, 0 0 1 1");
     shape->alignY = 1;
     EXPECT_EQ(corners(FillType::Fit), "10 60 110 110, 0 0 1 1");
+}
+
+TEST_F(Pictures, ComeFromPacksOrByTheirId) {
+    Files::Write(folder + "/templates/lantern.json", R"({ "name": "Lantern", "position": [3, 4] })");
+    Files::FindPackagedAgain();
+    Device().reachability = Reachability::Local;
+    const auto image = Add<LoadABImage>();
+    image->link = "covers/2";
+    const auto world = SceneObject::Make("World", app->Owner())->AddComponent<LoadABSprite>();
+    world->sprite = world->Object()->AddComponent<SpriteRenderer>();
+    world->link = "covers/3";
+    const auto holder = Add<LoadABGameobject>(), empty = Add<LoadABGameobject>();
+    holder->link = "lantern";
+    empty->link = "no_such_lantern";
+    const auto known = Add<LoadCachingAssetImage>();
+    known->img = known->GetComponent<Image>();
+    known->guid = "crown";
+    app->RunSeconds(0.5);
+    EXPECT_EQ(Width(image->GetComponent<Image>()), 2);
+    EXPECT_EQ(world->sprite->sprite ? world->sprite->sprite->PixelSize().x : 0, 3);
+    ASSERT_EQ(holder->Object()->Children().size(), 1u);
+    EXPECT_EQ(holder->Object()->Children().front()->LocalPosition(), Vector3::Zero);
+    EXPECT_TRUE(empty->Object()->Children().empty());
+    EXPECT_EQ(known->img->sprite, Assets::Load<Sprite>("ui/crown"));
+}
+
+TEST_F(Pictures, OneThatDriftsBeginsAnewAfterAPause) {
+    for (const float speed : {1.0f, -1.0f}) {
+        const auto clouds = SceneObject::Make("Clouds", app->Owner())->AddComponent<ScrollImage>();
+        clouds->speed = speed;
+        clouds->delayTime = 1;
+        app->RunSeconds(0.5);
+        EXPECT_NEAR(clouds->offsetPercent, speed / 2, 0.05);
+        app->RunSeconds(1);
+        EXPECT_EQ(clouds->offsetPercent, -speed);
+        app->RunSeconds(1);
+        EXPECT_NEAR(clouds->offsetPercent, -speed / 2, 0.1);
+    }
 }
 
 }  // namespace
