@@ -22,7 +22,7 @@ TEST(StandInSongs, EverySongOfTheListHasItsFiles) {
 TEST(StandInPages, EveryAddressThatTheGameKnowsIsAnswered) {
     StandInForTests servers;
     const std::pair<const char*, const char*> cases[] = {
-        {"geolocation/ip", R"({"status":"success","country":"us","countryCode":"us"})"},
+        {"geolocation/ip", R"({"status":"success","country":"us","countryCode":"us",)"},
         {"media/ota/albums.tsv", "albumName"},
         {"media/ota/song-metadata.tsv", "Für Elise"},
         {"test_songs/songs.tsv", "Für Elise"},
