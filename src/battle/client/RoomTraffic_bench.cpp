@@ -3,6 +3,7 @@
 
 #include "battle/client/SocketIOManager.h"
 #include "battle/testing/ScriptedRival.h"
+#include "engine/base/Format.h"
 #include "engine/testing/ProcessorTime.h"
 #include "engine/testing/TestApp.h"
 

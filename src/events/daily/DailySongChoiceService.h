@@ -4,6 +4,7 @@
 #pragma once
 #include "app/Message.h"
 #include "app/scopes/Installers.h"
+#include "engine/scene/Container.h"
 #include "engine/task/Routine.h"
 #include "events/EventTools.h"
 #include "events/IDailySongChoiceService.h"
@@ -21,12 +22,13 @@ struct DailySongChoiceModel {
     static void Describe(TypeBuilder<DailySongChoiceModel>& t);
 };
 
-class DailySongChoiceService : public Tracked, public IDailySongChoiceService {
+class DailySongChoiceService : public Tracked, public Disposable, public IDailySongChoiceService {
 public:
     static constexpr const char* DATA_KEY = "DailySongChoice";
     static constexpr size_t SUGGESTED_COUNT = 3;
 
     void Start() { runner.RunRoutine(StartAsync()); }
+    void Dispose() override { runner.StopRoutines(); }  // one that waits keeps this object, and with it its runner
     bool IsInitialized() const override { return isInitialized; }
     bool HasSelectedSongToday() override;
     std::optional<player::PlayerDataModel::SongPair> GetSelectedSong() override;

@@ -41,6 +41,7 @@ public:
     bool enableLog = false;
 
     void OnCreate() override;
+    void OnDestroy() override { schedules.StopRoutines(); }
     static void Describe(TypeBuilder<PartyManager>& t);
 
 private:
