@@ -30,6 +30,9 @@ std::string TextIn(const FcPattern* pattern, const char* property) {
 
 // Like that of BestFace, the answer is to be destroyed by the caller, and may be null.
 FcPattern* FaceInFile(const std::string& path) {
+#ifdef SANITIZED
+    const __lsan::ScopedDisabler leaks;  // a character set holds its pages by offsets, which the checker cannot follow
+#endif
     int count = 0;
     return FcFreeTypeQuery(Characters(path), 0, nullptr, &count);
 }
