@@ -1,9 +1,11 @@
 // The weekly challenge, with the stand-in as its clock and its bots.
+#include "ads/testing/VideosForTests.h"
 #include "engine/data/Record.h"
 #include "engine/ui/ListView.h"
 #include "events/challenge/SongChallengeUGUI.h"
 #include "events/weekly/WeeklyChallengeWidgets.h"
 #include "gameplay/effects/shows/PreviousScoreCounter.h"
+#include "results/ResultSceneController.h"
 #include "start/testing/EventPlayer.h"
 #include "ui/home/bars/HomeTabButton.h"
 
@@ -43,12 +45,12 @@ TEST_F(WeeklyChallenge, ALockedSongIsPlayedAndTheRowClimbs) {
     Look("weekly-01-screen");
     EXPECT_EQ(Week().StartDate, "1/4/2027 12:00:00 AM");
     EXPECT_TRUE(Find("3d 12:00:00"));
-    ASSERT_EQ(Week().SongIDs.size(), 4u);
+    ASSERT_EQ(Week().SongIDs.size(), 3u);
     EXPECT_EQ(Rank(), 61);
     const auto carousel = Scenes::FindFirst<events::WeeklyChallengeCarouselView>();
     for (int swipe = 0; swipe < 4; ++swipe) Drag({400, 880}, {-200, 0});
-    EXPECT_EQ(carousel->ActiveCellIndex(), 3) << "and no further";
-    const int id = Week().SongIDs[3];
+    EXPECT_EQ(carousel->ActiveCellIndex(), 2) << "and no further";
+    const int id = Week().SongIDs[2];
     ASSERT_FALSE(IsOpen(id));
     Look("weekly-02-last-song");
     Touch(Screen()->Object()->FindChild("Header/More"));
@@ -223,11 +225,19 @@ TEST_F(WeeklyChallenge, AReplayCanCostAVideo) {
     ASSERT_TRUE(Choose("tab.events"));
     Score(100);
     ASSERT_TRUE(Choose("weekly.title"));
+    ads::Videos().script.length = 2;
     Touch(PlayButton());
     EXPECT_TRUE(IsAt("MergeSceneUI_3"));
-    MessageBus::Announce({MessageBusType::WatchRewardAdsToPlayWeeklyChallenge, Week().SongIDs[0]});
     ASSERT_TRUE(WaitFor("GamePlay"));
     EXPECT_EQ(player::GlobalService::Instance()->playmode, player::GAME_PLAY_MODE::WEEKLY_CHALLENGE);
+
+    // From its result too.
+    ASSERT_TRUE(PlayToResult());
+    app->RunSeconds(1);
+    results::ResultSceneController::Instance()->OnClickReplay();
+    app->RunSeconds(1);
+    EXPECT_TRUE(IsAt("ResultUI")) << "the video still runs";
+    ASSERT_TRUE(WaitFor("GamePlay"));
 }
 
 TEST_F(WeeklyChallenge, FromLevelFourItsTabHasADotUntilTheHubIsSeen) {
