@@ -159,7 +159,10 @@ std::vector<SongChallengeController::Song> SongChallengeController::CreateNewSes
     std::vector<Song> list;
     for (const auto& [id, drawn] : table) {
         const auto found = std::ranges::find(candidates, id, [](const Song& song) { return song->IdToString(); });
-        if (found != candidates.end()) list.push_back(*found);
+        if (found != candidates.end())
+            list.push_back(*found);
+        else
+            SongChallengeLogger::LogWarning("The catalogue has no song " + id);
     }
     Session().SetSongData(std::move(table));
     _cacheStarLockedSongIds.reset();

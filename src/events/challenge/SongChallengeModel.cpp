@@ -80,6 +80,9 @@ void SongChallengeLogger::LogInfo(const std::string& message) {
     app::LogV2::Log("<color=cyan>[SongChallenge]</color> " + message);
 }
 
+void SongChallengeLogger::LogWarning(const std::string& message) {
+    app::LogV2::LogWarning("<color=yellow>[SongChallenge]</color> " + message);
+}
 void SongChallengeLogger::LogError(const std::string& message) {
     app::LogV2::LogError("<color=red>[SongChallenge]</color> " + message);
 }

@@ -54,6 +54,7 @@ struct SongChallengeData {
 class SongChallengeLogger {
 public:
     static void LogInfo(const std::string& message);
+    static void LogWarning(const std::string& message);
     static void LogError(const std::string& message);
 };
 

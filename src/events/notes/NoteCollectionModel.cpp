@@ -1,5 +1,6 @@
 #include "events/notes/NoteCollectionModel.h"
 
+#include "engine/task/Worker.h"
 #include "player/SavedRecord.h"
 
 namespace events {
@@ -21,6 +22,10 @@ void NoteCollectionModel::Load(std::vector<config::NoteCollectionMileStone> ladd
 }
 
 void NoteCollectionModel::Save() const { player::WriteSaved(Data, SERVICE_DATA); }
+
+Task<> NoteCollectionModel::SaveAsync() const {
+    return OnWorker([data = Data] { player::WriteSaved(data, SERVICE_DATA); });
+}
 
 const MileStoneData& NoteCollectionModel::GetCurrentMileStone() const {
     const auto open = std::ranges::find(_mileStoneData, false, &MileStoneData::IsCompleted);

@@ -4,6 +4,7 @@
 // Only the totals are saved: at a start, every milestone that they cover counts as done.
 #pragma once
 #include "config/flags/EventFlags.h"
+#include "engine/task/Task.h"
 #include "events/Room.h"
 
 namespace events {
@@ -29,6 +30,7 @@ public:
 
     void Load(std::vector<config::NoteCollectionMileStone> ladder);  // which must not be empty
     void Save() const;
+    Task<> SaveAsync() const;  // on a worker
 
     const MileStoneData& GetCurrentMileStone() const;
     int GetCurrentProgressCount() const;  // towards it; more than it asks for until it is taken

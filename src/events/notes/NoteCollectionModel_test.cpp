@@ -32,7 +32,8 @@ TEST(NoteCollectionLadder, EachMilestoneAsksForItsOwnNotesAndTheLastRepeats) {
         EXPECT_EQ(model.Data.FinalLoopCount, c.loops);
     }
     // What is still due stays so over a restart.
-    model.Save();
+    const auto saving = model.SaveAsync();
+    ASSERT_TRUE(game.RunUntil([&] { return saving.Done(); }));
     start();
     EXPECT_EQ(model.TakeReached(false).size(), 4u);
     EXPECT_EQ(model.GetTotalMilestoneCompleted(), 12);

@@ -76,6 +76,7 @@ MessageBus::Listeners NoteCollectionService::Listeners() {
     using N = NoteCollectionService;
     return {{MessageBusType::GameplaySetupCompleted, {this, &N::OnGameplaySetupCompleted}},
             {MessageBusType::GameplayEndlessStart, {this, &N::OnGameplayEndlessStart}},
+            {MessageBusType::ResultSuggestSongStartInit, {this, &N::OnResultSuggestSongStartInit}},
             {MessageBusType::OnChangeScene, {this, &N::OnChangeScene}},
             {MessageBusType::OnSceneLoaded, {this, &N::OnSceneLoaded}}};
 }
@@ -100,7 +101,7 @@ void NoteCollectionService::OnGameplaySetupCompleted(const Message&) {
     const auto core = gameplay::GamePlayCore::Instance();
     if (IsDuel() || !core || !core->gamePlaySceneController) return;
     NoteHitPrecisionLogic::OnTileHit_PointerDown.AddOnce(this, &NoteCollectionService::OnTileHit);
-    _gameplaySession = {Random::Guid()};
+    _gameplaySession = {.SessionId = Random::Guid()};
     isCounting = true;
     countsEveryTile = !Config().SpecialNotes;
     if (gameplayCounter) return OnNoteCountChanged.Raise(0);
@@ -110,6 +111,10 @@ void NoteCollectionService::OnGameplaySetupCompleted(const Message&) {
 
 void NoteCollectionService::OnGameplayEndlessStart(const Message&) {
     if (isCounting) _gameplaySession->EndlessMode = true;
+}
+
+void NoteCollectionService::OnResultSuggestSongStartInit(const Message&) {
+    if (_gameplaySession) std::exchange(_gameplaySession->ResultSceneAction, {})();
 }
 
 void NoteCollectionService::OnTileHit(const gameplay::OnTileHit_PointerDownArgs& hit) {

@@ -13,6 +13,7 @@
 #include "events/notes/NoteCollectionAnalytic.h"
 #include "events/notes/NoteCollectionAssetConfig.h"
 #include "events/notes/NoteCollectionModel.h"
+#include "ui/navigation/RuntimeData.h"
 #include "ui/navigation/Scenes.h"
 
 namespace gameplay {
@@ -35,6 +36,18 @@ struct NoteCollectionGameplaySession {
     std::string SessionId;
     int NoteCount = 0;
     bool EndlessMode = false;
+    Callback<> ResultSceneAction;  // runs once, when the result begins to list its suggestions
+
+    void ResetSession() { NoteCount = 0, ResultSceneAction = {}; }
+};
+
+// The collection's place in RuntimeData::OpenResultScreenProgress. Its prizes come with the counter, sooner than that,
+// so it lets the others pass; no build has it in the chain.
+class NoteCollectionResultUIProgress : public Tracked, public navigation::IUIProgress {
+public:
+    int Order() const override { return 100; }
+    std::string Name() const override { return "NoteCollectionResultUIProgress"; }
+    void OnProgress(Callback<bool> continueCallback) override { continueCallback(true); }
 };
 
 class NoteCollectionService : public Tracked, public app::IKeshGDKService {
@@ -48,11 +61,12 @@ public:
 
     Event<int> OnNoteCountChanged;  // with the run's count
     Event<> OnReward;               // milestones have been given
+    Event<> OnRewardClose;          // not raised by anybody yet
     std::optional<NoteCollectionAnalytic> Analytic;
 
     static config::NoteCollectionConfig Config();
     bool IsEnabledTileOverlay() const;  // whether the board marks notes
-    const std::optional<NoteCollectionGameplaySession>& GameplaySession() const { return _gameplaySession; }
+    std::optional<NoteCollectionGameplaySession>& GameplaySession() { return _gameplaySession; }
     int GetGameplaySessionNoteCount() const { return _gameplaySession ? _gameplaySession->NoteCount : -1; }
 
     // ---- only once it is initialised
@@ -76,6 +90,7 @@ private:
 
     void OnGameplaySetupCompleted(const app::Message&);
     void OnGameplayEndlessStart(const app::Message&);
+    void OnResultSuggestSongStartInit(const app::Message&);
     void OnTileHit(const gameplay::OnTileHit_PointerDownArgs& hit);
     void OnChangeScene(const app::Message& message);
     void CommitRun();

@@ -58,6 +58,11 @@ TEST_F(NoteCollection, TheFifthRunWinsASongAlsoOneThatWasTriedBefore) {
     TapStartTile();
     while (Notes()->GetGameplaySessionNoteCount() < 3 && IsPlaying()) player->Frame();
     Look("notes-03-board");
+    int results = 0;
+    Notes()->GameplaySession()->ResultSceneAction = {app->Owner(), [&] { ++results; }};
+    events::NoteCollectionResultUIProgress step;
+    auto& chain = navigation::RuntimeData::Instance()->OpenResultScreenProgress;
+    chain.AddUIProgress(Ref<navigation::IUIProgress>(&step));
     ASSERT_TRUE(PlayPass());
     EXPECT_EQ(Notes()->GetTotalNoteCount(), 40) << "not before the board is left";
     app->RunSeconds(2);
@@ -65,6 +70,8 @@ TEST_F(NoteCollection, TheFifthRunWinsASongAlsoOneThatWasTriedBefore) {
     ASSERT_TRUE(WaitFor("ResultUI"));
     EXPECT_EQ(Notes()->GetTotalNoteCount(), 50);
     app->RunSeconds(2.6);
+    EXPECT_EQ(results, 1);
+    EXPECT_FALSE(Notes()->GameplaySession()->ResultSceneAction);
     Look("notes-04-result");
     EXPECT_TRUE(Find("+10"));
     ASSERT_TRUE(app->RunUntil([] { return !Popup().empty(); }, 5));
@@ -76,6 +83,8 @@ TEST_F(NoteCollection, TheFifthRunWinsASongAlsoOneThatWasTriedBefore) {
     ASSERT_TRUE(Choose("reward.claim"));
     for (const char* event : {"notes_collection_active_show", "notes_collection_reward", "notes_collection_milestone"})
         EXPECT_FALSE(sent.Last(event).IsEmpty()) << event;
+    app->RunSeconds(2);
+    EXPECT_FALSE(chain.IsProgressing);
 
     ASSERT_TRUE(GoHome());
     EXPECT_EQ(Notes()->GetTotalNoteCount(), 50) << "a run counts once";

@@ -1,4 +1,5 @@
 // The song challenge in the tab "Events", from its card to the song that is won.
+#include "ads/testing/VideosForTests.h"
 #include "analytics/testing/SentEvents.h"
 #include "app/signals/MenuSignals.h"
 #include "engine/ui/ListView.h"
@@ -6,6 +7,7 @@
 #include "events/challenge/SongChallengeMissionPopup.h"
 #include "events/challenge/SongChallengeResult.h"
 #include "events/challenge/SongChallengeSongCardButton.h"
+#include "events/challenge/SongChallengeTopUI.h"
 #include "events/challenge/SongChallengeUGUI.h"
 #include "start/roots/RootScopes.h"
 #include "start/roots/SceneRoots.h"
@@ -164,6 +166,22 @@ TEST_F(SongChallenge, WhileItWaitsItsScreenStaysShutAndTheBarIsTold) {
     ASSERT_TRUE(told);
     EXPECT_TRUE(told->IsLockedState);
     EXPECT_EQ(told->TimeSpan, Span::Hours(12));
+}
+
+// The game itself puts only open songs there.
+TEST_F(SongChallenge, ALockedSongAtTheHeadCostsItsVideo) {
+    ASSERT_NO_FATAL_FAILURE(OpenScreen());
+    ads::Videos().script.length = 0.5;
+    const auto head = Scenes::FindFirst<events::SongChallengeTopUI>();
+    const auto song = events::ChallengeSongs::Find(11);
+    ASSERT_FALSE(IsOpen(song->id));
+    head->Init(song);
+    Look("challenge-08-for-a-video");
+    Tap(head->Object()->FindChild("Fading/Play"));
+    ASSERT_TRUE(WaitFor("GamePlay"));
+    EXPECT_EQ(player::GlobalService::Instance()->playmode, player::GAME_PLAY_MODE::SONG_CHALLENGE);
+    EXPECT_EQ(player::GlobalService::Instance()->CurrentSongPlay()->id, song->id);
+    EXPECT_TRUE(Profile().GetPlayerSongData("11")->isWatchRewarded);
 }
 
 TEST_F(SongChallenge, AGoalLeadsToItsSongsAndTheWayHomeBackToTheChallenge) {
