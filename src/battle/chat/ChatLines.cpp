@@ -10,14 +10,18 @@ namespace battle {
 void ChatContentItem::AddChat(const std::string& meSid, const ServerPlayerView& playerView,
                               const std::string& content) {
     const bool isOther = playerView.sid != meSid;
+    if (isOther && !PlayerPictures::IsGuest(playerView)) DownLoadAvatar(playerView.user_id);
+    userChatName->SetText(playerView.user_name);
+    contentChat[isOther]->SetText(content);
+    ShowAs(isOther);
+}
+
+void ChatContentItem::DownLoadAvatar(const std::string& id) { avatar->DownloadFacebookAvatar(id); }
+
+void ChatContentItem::ShowAs(bool isOther) {
     whoObj[0]->SetActive(!isOther);
     whoObj[1]->SetActive(isOther);
-    if (isOther) {
-        avatar->ShowSocialPicture(playerView);
-        userChatName->SetText(playerView.user_name);
-        posTextChat.x = std::abs(posTextChat.x);
-    }
-    contentChat[isOther]->SetText(content);
+    posTextChat.x = isOther ? std::abs(posTextChat.x) : -std::abs(posTextChat.x);
     SetLayOut(contentChat[isOther], contentChatBoder[isOther]);
 }
 
@@ -36,6 +40,7 @@ void ChatContentItem::Describe(TypeBuilder<ChatContentItem>& t) {
     t.Base<Component>();
     t.Fields<&C::whoObj, &C::contentChat, &C::contentChatBoder, &C::avatar, &C::userChatName, &C::mineRect,
              &C::maxWidth, &C::posTextChat>();
+    t.Operations<&C::Test, &C::Test1>();
 }
 REGISTER_COMPONENT(ChatContentItem);
 

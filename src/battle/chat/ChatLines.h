@@ -27,10 +27,16 @@ public:
     Vector2 posTextChat{-17, 0};
 
     void AddChat(const std::string& meSid, const ServerPlayerView& playerView, const std::string& content);
+    void DownLoadAvatar(const std::string& id);  // by the social id
+    void SetLayOut(const Ref<Label>& text, const Ref<Image>& background);
+    // For whoever designs the line: the text that it has, in the own look and in the others'.
+    void Test() { ShowAs(false); }
+    void Test1() { ShowAs(true); }
+
     static void Describe(TypeBuilder<ChatContentItem>& t);
 
 private:
-    void SetLayOut(const Ref<Label>& text, const Ref<Image>& background);
+    void ShowAs(bool isOther);
 };
 
 class ChatInPlayerItem : public Component {

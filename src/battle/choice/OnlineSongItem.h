@@ -43,6 +43,7 @@ public:
     void OnSelectBtnClicked() { OnItemSelect.Raise(songModel, this); }
     void OnBtnPreviewPlay();
     void OnBtnPreviewPause();
+    void OnDownloadImageProgress(float /*progress*/) {}  // covers come without a bar
 
     void OnCreate() override;
     void OnEnable() override;

@@ -28,11 +28,11 @@ void ChallengePromotePopup::OnCreate() {
 void ChallengePromotePopup::OnSet(const Value& data) {
     SVView::OnSet(data);
     _moveToChallengeButton->interactable = _closeButton->interactable = true;
-    AnalyticsHelper::LogScreenShow("popup_activate_song_challenge");
+    LogEventShow();
 }
 
 void ChallengePromotePopup::ClosePopoup() {
-    AnalyticsHelper::LogNormalAnalytic("button_click", "id", "song_challenge_close");
+    LogEventClose();
     OnClose();
 }
 
@@ -45,12 +45,22 @@ void ChallengePromotePopup::MoveToChallengeTab() {
     };
     navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3, tab, false, false,
                                                     {this, arrive});
-    AnalyticsHelper::LogNormalAnalytic("button_click", "id", "song_challenge_join");
+    LogEventMove();
 }
 
 void ChallengePromotePopup::OnClose() {
     SVView::OnClose();
     Settings::SetInt(CHALLENGE_PROMOTE_SHOW_KEY, 1);
+}
+
+void ChallengePromotePopup::LogEventShow() { AnalyticsHelper::LogScreenShow("popup_activate_song_challenge"); }
+
+void ChallengePromotePopup::LogEventMove() {
+    AnalyticsHelper::LogNormalAnalytic("button_click", "id", "song_challenge_join");
+}
+
+void ChallengePromotePopup::LogEventClose() {
+    AnalyticsHelper::LogNormalAnalytic("button_click", "id", "song_challenge_close");
 }
 
 void ChallengePromotePopup::Describe(TypeBuilder<ChallengePromotePopup>& t) {

@@ -20,6 +20,10 @@ public:
     void ClosePopoup();
     void MoveToChallengeTab();
 
+    void LogEventShow();
+    void LogEventMove();
+    void LogEventClose();
+
     void OnCreate() override;
     void OnSet(const Value& data) override;
     void OnClose() override;

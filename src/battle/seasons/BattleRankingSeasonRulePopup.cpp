@@ -36,9 +36,9 @@ std::string RewardLines(const rankings::SeasonReward& band, int weeks) {
 
 }  // namespace
 
-std::string BattleRankingSeasonRulePopup::RulesText(const std::vector<rankings::SeasonReward>& bands, int days) {
-    std::string text;
-    std::set<std::string> titles;
+auto BattleRankingSeasonRulePopup::RulesOf(const std::vector<rankings::SeasonReward>& bands, int days)
+    -> RuleRewardConfig {
+    std::vector<PattenReward> rules;
     for (std::size_t i = 0; i < bands.size(); ++i) {
         const auto& band = bands[i];
         if (band.rank < TopBand) continue;
@@ -47,8 +47,15 @@ std::string BattleRankingSeasonRulePopup::RulesText(const std::vector<rankings::
         const auto title = !isTop && i + 1 == bands.size()
                                ? Upper(Format(Localization::Get("918"), before))
                                : Format("{0} {1}-{2}", Localization::Get("926"), before + 1, band.rank);
-        if (titles.insert(title).second) text += title + "\n" + RewardLines(band, days / 7) + "\n";
+        if (!std::ranges::count(rules, title, &PattenReward::id))
+            rules.push_back({title, title + "\n" + RewardLines(band, days / 7)});
     }
+    return {std::move(rules)};
+}
+
+std::string BattleRankingSeasonRulePopup::RulesText(const std::vector<rankings::SeasonReward>& bands, int days) {
+    std::string text;
+    for (const auto& rule : RulesOf(bands, days).ruleRewards) text += rule.content + "\n";
     return text;
 }
 

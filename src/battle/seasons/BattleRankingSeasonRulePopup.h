@@ -13,9 +13,19 @@ namespace battle {
 
 class BattleRankingSeasonRulePopup : public navigation::SVView {
 public:
+    // What a band of ranks wins: its title, and the text with that title.
+    struct PattenReward {
+        std::string id;
+        std::string content;
+    };
+    struct RuleRewardConfig {
+        std::vector<PattenReward> ruleRewards;
+    };
+
     Ref<Label> contentRewardTxt;
 
     // A block for each band from rank 10 on; the better ones are told as part of that.
+    static RuleRewardConfig RulesOf(const std::vector<rankings::SeasonReward>& bands, int days);
     static std::string RulesText(const std::vector<rankings::SeasonReward>& bands, int days);
 
     void OnSet(const Value&) override;

@@ -241,6 +241,24 @@ TEST_F(DuelResult, ASongWithAPriceIsBoughtLikedSharedAndPlayedAlone) {
     EXPECT_TRUE(PlayerDataService::Instance()->IsSongPurchased(song) && Find(Localization::Get("492")));
     EXPECT_EQ(Profile().ruby, 7);
 
+    // The same with a price in coins.
+    Profile().song_buy.Remove(song->IdToString());
+    song->priceCoin = Profile().coin + 1;
+    Result().InitSongInfo();
+    EXPECT_TRUE(Result().coin->IsActive() && !Result().ruby->IsActive());
+    for (const bool isRich : {false, true}) {
+        Tap(Result().buySongObj);
+        app->RunSeconds(1);
+        EXPECT_EQ(Popup() == "ShopPopup", !isRich);
+        EXPECT_EQ(PlayerDataService::Instance()->IsSongPurchased(song), isRich);
+        if (isRich) break;
+        app->Back();
+        app->RunSeconds(1);
+        PlayerDataService::Instance()->AddCoin(5);
+    }
+    EXPECT_EQ(Profile().coin, 4);
+    EXPECT_EQ(Profile().ruby, 7);
+
     Result().ShareScreenShot();
     ASSERT_TRUE(WaitFor("ShowImageShare"));
     app->RunSeconds(1);

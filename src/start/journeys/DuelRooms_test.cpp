@@ -243,6 +243,12 @@ TEST_F(DuelRooms, TheChatAsksForItsTermsStarsWordsAndStopsFloods) {
     Look("chat");
     EXPECT_EQ(ada.Pushes(Pushed::OnRoomChat).front()["content"].Text(), "What an *****ic song");
     EXPECT_THAT(hands.Lines(), ElementsAre("What an *****ic song", testing::StartsWith("Good")));
+    const auto own = chat->cacheChatBox.front();
+    for (const bool isOther : {true, false}) {
+        isOther ? own->Test1() : own->Test();
+        EXPECT_EQ(own->whoObj[1]->IsActive(), isOther);
+        EXPECT_EQ(own->whoObj[0]->IsActive(), !isOther);
+    }
 
     for (int line = 0; line < 100; ++line) lobby->OnRoomChat(ada.sid, ToText(line));
     EXPECT_TRUE(hands.Lines().size() == 100 && hands.Lines().front() == "0");
@@ -344,6 +350,10 @@ TEST_F(DuelRooms, TheOlderEmojiBarSendsFourAndTheOlderResultLeadsToTheRooms) {
     hands.Press(bar->Object()->FindChild("Send"));
     EXPECT_EQ(ada.Pushes(Pushed::OnRoomChat).at(0)["content"].Text(), "e2;e4;e4;");
     EXPECT_TRUE(bar->gridObj->Children().empty());
+    bar->OutChat();
+    EXPECT_FALSE(bar->Object()->IsActive());
+    bar->JoinChat();
+    EXPECT_TRUE(bar->Object()->IsActive());
     for (const auto& item : Scenes::FindAll<battle::EmojiItemGrid>()) EXPECT_TRUE(item->sp->sprite);
 
     Scenes::FindFirst<battle::ResultOnlineController>()->Setup();

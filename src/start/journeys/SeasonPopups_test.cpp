@@ -7,9 +7,11 @@
 #include "battle/seasons/BattleRankingSeasonEndedPopup.h"
 #include "battle/seasons/BattleRankingSeasonRulePopup.h"
 #include "battle/seasons/BattleRankingTutorial.h"
+#include "battle/seasons/FrameBox.h"
 #include "config/AbtestController.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "rankings/seasons/APIRankingController.h"
 #include "start/testing/RankedPlayer.h"
 #include "ui/navigation/SceneManager.h"
@@ -146,6 +148,11 @@ TEST_F(SeasonPopups, AMissingPictureKeepsNoRewardFromClosing) {
         const auto reward = Open<battle::BattleRankingRewardPopup>(PopupID::BattleRankingRewardPopup, reply);
         EXPECT_EQ(reward->listItem.size(), 3u);
         EXPECT_TRUE(Find("x500") && Find("RANK 37") && Find("37"));
+        const auto square = reward->listItem[1]->fitPosPreserveAspect;
+        square->targetRect->SetSize({300, 200});
+        square->RunRoutine(square->DelayToFit());
+        app->RunSeconds(0.3);
+        EXPECT_EQ(square->myRect->Size(), Vector2(200, 200));
         EXPECT_EQ(reward->stateReward->state(), medal == "FrameGold");
         EXPECT_TRUE(Answer("reward.claim") && Popup().empty());
     }
