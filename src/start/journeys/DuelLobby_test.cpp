@@ -4,6 +4,7 @@
 #include "battle/lobby/MutilItemView.h"
 #include "battle/players/PlayerPictures.h"
 #include "config/AbtestController.h"
+#include "config/remote/GameConfigModel.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "player/session/GlobalService.h"
@@ -67,8 +68,11 @@ TEST_F(DuelLobby, TheHostStartsOnceHeHasCompany) {
 TEST_F(DuelLobby, WithoutTheChoiceOfSongsThePlainButtonStartsOneThatTheServerDraws) {
     std::erase_if(config::AbtestController::Instance()->listAllAbtestModel,
                   [](const auto& test) { return test->abName == "AB_LOBBY_SONG_CHOICE"; });
+    config::ConfigManager::Instance()->configs->onAutoModeOnline = false;
     ASSERT_TRUE(OpenRoom());
     app->RunSeconds(1.5);
+    EXPECT_EQ(lobby->lbShowRubyForOnline->Text(), "Worth 1 in diamonds");
+    EXPECT_FALSE(lobby->autoModeController->Object()->IsActive());
     EXPECT_FALSE(lobby->playBtn->IsActive() || lobby->changeBtn->IsActiveInScene());
     ScriptedRival ada(servers, "Ada");
     Seat(ada);
@@ -175,6 +179,9 @@ TEST_F(DuelLobby, APictureThatComesLateIsNotShownForTheNextPlayer) {
     EXPECT_FALSE(pictures->flagIcon->Object()->IsActive());
     pictures->Show(practice, false);
     EXPECT_NE(pictures->avatarSprite->sprite, pictures->defaultAvatarOther) << "it has been kept";
+    pictures->Show({.user_id = "UserId_7", .avatarFrameSubType = "FrameGold"}, false);
+    app->RunSeconds(2);
+    EXPECT_TRUE(pictures->medal->Object()->IsActive() && pictures->medal->sprite != pictures->defaultFrame);
 
     // Badges change places: a social picture that has been seen is there again at once.
     const battle::ServerPlayerView account{.user_id = standin::Bots().front().id, .country = "FR"};

@@ -79,6 +79,10 @@ TEST_F(DuelMenu, TheFirstVisitExplainsShardsAndThenTheRanking) {
     Look("duels-guide");
     EXPECT_TRUE(Find("+4") && Find("+1"));
     EXPECT_EQ(Profile().SyncLocalData()->CurrentDailyShard, 20);
+    Profile().SyncLocalData()->CurrentDailyShard = 25;
+    MessageBus::Announce(MessageBusType::PlayerDataSyncFinished);
+    app->RunSeconds(0.1);
+    EXPECT_EQ(Profile().SyncLocalData()->CurrentDailyShard, 20);
 
     ASSERT_TRUE(TapText("lesson.got_it"));
     app->RunSeconds(0.25);
@@ -156,6 +160,20 @@ TEST_F(DuelMenu, TheOlderLayoutListsTheBestBetweenTheirRewards) {
     }
 }
 
+TEST_F(DuelMenu, TheSeasonsRankingAndItsRulesAreATapAway) {
+    const auto views = navigation::SV_Root::Instance();
+    hands.OpenMenu();
+    hands.Press(Menu()->leaderboardObj->FindChild("Rules"));
+    EXPECT_EQ(views->CurrentPopup(), "BattleRankingSeasonRulePopup");
+    app->Back();
+    app->RunSeconds(0.6);
+    hands.Press(Menu()->leaderboardObj->FindChild("Ranking"), 1);
+    EXPECT_EQ(views->CurrentScreen(), "RankingLeaderboardScreen");
+    app->Back();
+    app->RunSeconds(1);
+    EXPECT_TRUE(Find(Localization::Get("duel.headline")));
+}
+
 TEST_F(DuelMenu, OnlyThePathToCustomMatchesIsKnown) {
     hands.OpenMenu();
     std::string outcome;
@@ -193,6 +211,11 @@ TEST_F(DuelMenu, TheInvitationsLeadToTheirTabs) {
     Singleton::FeatureConfig()->ChallengePromoteConfig.Set(true);
     ASSERT_TRUE(isOffered());
     Look("challenge-invitation");
+    ASSERT_TRUE(TapText("answer.later"));
+    app->RunSeconds(0.6);
+    EXPECT_FALSE(isOffered());
+    Settings::SetInt(battle::ChallengePromotePopup::CHALLENGE_PROMOTE_SHOW_KEY, 0);
+    ASSERT_TRUE(isOffered());
     ASSERT_TRUE(TapText("challenge.join") && WaitFor("MergeSceneUI_3"));
     app->RunSeconds(1.5);
     const bool hasTab = events::EventChallengeHelper::AvailableChallenge() > 0;

@@ -152,6 +152,12 @@ TEST_F(DuelResult, TheFifthWinOpensASongAndTheSixthPaysNoShard) {
     Look("shards-song");
     app->RunSeconds(1);
     EXPECT_TRUE(Find(won->songName) && Find("0/20"));
+    Result().OnClickCloseUnlockShard();
+    app->RunSeconds(0.1);
+    EXPECT_FALSE(Find(won->songName));
+    Tap(Result().listItem[0]->songShardSlider->Object());
+    app->RunSeconds(2);
+    EXPECT_TRUE(Find(won->songName));
     ASSERT_TRUE(TapText("duel.shards.play") && WaitFor("GamePlay") && WaitForSong());
     EXPECT_EQ(player::GlobalService::Instance()->CurrentSongPlay()->id, won->id);
 
@@ -190,6 +196,20 @@ TEST_F(DuelResult, ARoomAsksBeforeHeLeavesAndTakesHimBack) {
     EXPECT_EQ(Profile().online_lose, 1);
     EXPECT_EQ(Profile().Elo_system(), rating);
     EXPECT_EQ(Posts(), 0u);
+}
+
+TEST_F(DuelResult, TheHostOpensHisRoomAgainWithTheSameSong) {
+    ASSERT_NO_FATAL_FAILURE(StartRoom(true));
+    const auto number = match->Room()->unique_id;
+    ASSERT_NO_FATAL_FAILURE(Finish({900}));
+    ASSERT_TRUE(TapText("duel.again") && WaitFor("Lobby"));
+    app->RunSeconds(1);
+    const auto again = Scenes::FindFirst<battle::LobbySceneHandler>();
+    const auto room = again->Room();
+    ASSERT_TRUE(room && again->IsOwner());
+    EXPECT_EQ(room->unique_id, number);
+    EXPECT_EQ(room->RoomStatus(), battle::ROOM_STATUS::OPEN);
+    EXPECT_EQ(room->songData->songId, Song("fur-elise").songId);
 }
 
 TEST_F(DuelResult, ARoomThatIsGoneIsToldAndLeadsToTheOthers) {
@@ -258,6 +278,12 @@ TEST_F(DuelResult, ASongWithAPriceIsBoughtLikedSharedAndPlayedAlone) {
     }
     EXPECT_EQ(Profile().coin, 4);
     EXPECT_EQ(Profile().ruby, 7);
+
+    Result().listItem[1]->SignIn();
+    app->RunSeconds(0.6);
+    EXPECT_EQ(Popup(), "LoginMessagePopup");
+    app->Back();
+    app->RunSeconds(1);
 
     Result().ShareScreenShot();
     ASSERT_TRUE(WaitFor("ShowImageShare"));

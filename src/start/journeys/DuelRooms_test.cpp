@@ -10,9 +10,12 @@
 #include "battle/results/ResultOnlineController.h"
 #include "config/AbtestController.h"
 #include "content/LykHelper.h"
+#include "content/client/Utils.h"
 #include "content/stores/CacheSongService.h"
 #include "devtools/DeveloperEntry.h"
+#include "engine/device/Device.h"
 #include "engine/scene/Assets.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ListView.h"
@@ -87,6 +90,9 @@ TEST_F(DuelRooms, AloneAnOwnRoomLeadsToAMatchWithTheChosenSong) {
     const auto list = Scenes::FindFirst<battle::OnlineSelectSongPopup>();
     const auto all = list->Listed();
     EXPECT_THAT(sent.Take(), testing::HasSubstr("battle_mode"));
+    Drag({270, 600}, {0, 300});
+    EXPECT_LT(list->dragHandler->Transform()->AnchorMin().y, 1);
+    EXPECT_GT(list->dragHandler->color.a, 0);
     hands.Write(list->inputSearchField, " FÜR el");
     ASSERT_EQ(list->Listed().size(), 1u);
     hands.Press(list->clearSearchBtn);
@@ -95,8 +101,13 @@ TEST_F(DuelRooms, AloneAnOwnRoomLeadsToAMatchWithTheChosenSong) {
     const auto song = list->Listed().at(0);
     const auto row = list->songListView->ShownRow(0)->GetComponent<battle::OnlineSongItem>();
     const auto previews = songs::PlaySongPreviewManager::Instance();
-    hands.Press(row->cover->Object());
-    EXPECT_EQ(previews->idSongPlay(), song->id);
+    for (const bool plays : {true, false, true}) {
+        hands.Press(row->cover->Object());
+        EXPECT_EQ(previews->idSongPlay(), plays ? song->id : -1);
+    }
+    row->ShowToastMessage();
+    app->RunSeconds(1);
+    EXPECT_EQ(row->tossMsg->alpha, 1);
     row->OnSelectBtnClicked();
     list->songListView->ShownRow(1)->GetComponent<battle::OnlineSongItem>()->OnSelectBtnClicked();
     app->RunSeconds(1);
@@ -127,6 +138,15 @@ TEST_F(DuelRooms, ALateCoverOfTheContentServiceIsNotShownForTheNextSong) {
         ImageFactory::RemoveLoadingLyk("far");
         EXPECT_EQ(cover->coverNewMat->IsEnabled(), !hasChanged);
     }
+
+    // One whose file is on the device is read from it.
+    content::LykHelper::GetCacheSongData().UpdateSongIdSlotIdLocalName(
+        "near", content::LykHelper::Instance()->CurrentSongImgSlotId, "near.png", "");
+    Files::Write(content::Utils::ToSavablePath("near.png"),
+                 servers.Ask("GET", "media/Battle_Mode/Avatars/Common/CommonPractice.png").body);
+    cover->LoadCoverIMG(next);
+    cover->LoadCoverIMG(battle::RowOfRoomSong({.lykId = "near"}));
+    EXPECT_TRUE(app->RunUntil([&] { return cover->coverNewMat->IsEnabled(); }, 5));
 }
 
 TEST_F(DuelRooms, TheListPutsOpenRoomsFirstAndSaysWhyOthersCannotBeJoined) {
@@ -219,6 +239,11 @@ TEST_F(DuelRooms, ALostReplyOrLineEndsInOneBoxAndAScreenThatWorks) {
     hands.List()->CreatRoom();
     EXPECT_EQ(ConfirmBox(), Localization::Get("312"));
     EXPECT_TRUE(IsAt("MergeSceneUI_3") && !navigation::SceneManager::Instance()->HasPopup());
+
+    ASSERT_TRUE(hands.OpenRooms());
+    servers.Ask("POST", "battle/maintenance", "on");
+    EXPECT_EQ(ConfirmBox(), Localization::Get("193"));
+    EXPECT_TRUE(IsAt("MergeSceneUI_3"));
 }
 
 TEST_F(DuelRooms, TheChatAsksForItsTermsStarsWordsAndStopsFloods) {
@@ -230,6 +255,11 @@ TEST_F(DuelRooms, TheChatAsksForItsTermsStarsWordsAndStopsFloods) {
     const auto terms = Scenes::FindFirst<battle::AcceptTermsChatPopUp>();
     hands.Press(terms->btnAccept->Object(), 0.1);
     EXPECT_TRUE(terms->effectCheckBox->IsPlaying() && !chat->blogForChatShow->IsActive());
+    std::string opened;
+    OpenAddressesWith([&](const std::string& address) { return opened = address, true; });
+    EXPECT_TRUE(TapText("chat.terms"));
+    OpenAddressesWith({});
+    EXPECT_THAT(opened, testing::EndsWith("/terms-and-conditions/"));
     app->Back();
     app->RunSeconds(1);
     hands.OpenChat();
@@ -259,6 +289,7 @@ TEST_F(DuelRooms, TheChatAsksForItsTermsStarsWordsAndStopsFloods) {
     hands.Press(chat->Object()->FindChild("Open"));
     Look("banned");
     EXPECT_TRUE(Find("100:00:00") && !chat->blogForChatShow->IsActive());
+    EXPECT_TRUE(Confirm("chat.banned") && !Says("chat.banned"));
 }
 
 TEST_F(DuelRooms, OnAShortScreenTheChatCanStillBeUsed) {
@@ -272,7 +303,8 @@ TEST_F(DuelRooms, OnAShortScreenTheChatCanStillBeUsed) {
     ASSERT_TRUE(hands.OpenRooms() && hands.Create("key"));
     Look("short-room");
     hands.OpenChat();
-    hands.Say("Hello");
+    hands.Write(hands.Chat()->inputText, "Hello");
+    InputField::Feed(EditKey::Enter);
     app->RunSeconds(0.5);
     Look("short-chat");
     EXPECT_THAT(hands.Lines(), ElementsAre("Hello"));

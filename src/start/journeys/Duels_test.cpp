@@ -213,6 +213,7 @@ TEST_F(Duel, ALostRoomShowsOneBoxThatLeadsHome) {
     } cases[] = {
         {"190", true, [&] { Receive(Push::OnPlayerWasKicked), Receive(Push::OnRoomErrorToPlay); }},
         {"189", false, [&] { Receive(Push::OnRoomErrorToPlay), cut(); }},
+        {"188", true, [&] { App::PauseApp(true), App::PauseApp(false), cut(); }},  // he was away himself
         {"195", true, cut},
         {"188", true, cut},  // again within half an hour
     };
@@ -244,10 +245,17 @@ TEST_F(Duel, ASongFromElsewhereFailsIsTriedAgainAndLeavesTheOwnFilesAlone) {
     auto song = Song("first-light");
     song.mp3File = "https://songs.invalid/habanera.ogg";
     servers.Fault("songs/habanera", {.status = 500});
-    ASSERT_NO_FATAL_FAILURE(LoadAgainst({&ada}, song));
-    const auto scene = Scenes::FindFirst<battle::GamePlayOnlineCtrl>();
-    ASSERT_TRUE(app->RunUntil([&] { return scene->panelButtons->IsActive(); }, 25));
-    app->RunSeconds(0.5);
+    Ref<battle::GamePlayOnlineCtrl> scene;
+    const auto fail = [&] {
+        ASSERT_NO_FATAL_FAILURE(LoadAgainst({&ada}, song));
+        scene = Scenes::FindFirst<battle::GamePlayOnlineCtrl>();
+        ASSERT_TRUE(app->RunUntil([&] { return scene->panelButtons->IsActive(); }, 25));
+        app->RunSeconds(0.5);
+    };
+    ASSERT_NO_FATAL_FAILURE(fail());
+    ASSERT_TRUE(TapText("song.loading.home") && WaitFor("MergeSceneUI_3"));
+    battle::SocketIOManager::Instance()->Close();  // he is still in the room until the server gives him up
+    ASSERT_NO_FATAL_FAILURE(fail());
     Look("failed");
     EXPECT_EQ(scene->textPercent->Text(), "30%") << "the theme's share";
 
