@@ -151,10 +151,11 @@ void LobbySceneHandler::ShowUIWithRomMaster() {
         countSecond = 0;
         lastUpdate = Time::Real();
     } else if (const auto room = Room()) {
-        const bool mayStart = room->list_player_view.size() >= 2 && IsOwner();
+        const bool hasCompany = room->list_player_view.size() >= 2;
+        const bool mayStart = hasCompany && IsOwner();
         MasterUI(mayStart);
         SetUpTextMessage(mayStart);
-        CheckAutoStart(*room);
+        if (hasCompany) CheckAutoStart(*room);  // the server would refuse a lonely host, and nobody asks again
     }
 }
 

@@ -102,6 +102,17 @@ TEST_F(DuelLobby, TheAutomaticStartComesAfterHalfAMinuteAndItsSwitchOutlivesALos
     EXPECT_NEAR(Time::Real() - opened, 30, 0.7);
 }
 
+TEST_F(DuelLobby, TheAutomaticStartWaitsForCompany) {
+    ASSERT_TRUE(OpenRoom());
+    app->RunSeconds(1);
+    TapAutomaticStart();
+    app->RunSeconds(40, 0.1);
+    EXPECT_TRUE(ShowsAutomaticStart());
+    ScriptedRival ada(servers, "Ada");
+    Seat(ada);
+    EXPECT_TRUE(app->RunUntil([&] { return !ada.Pushes(Push::OnRoomMove2GamePlay).empty(); }, 6));
+}
+
 TEST_F(DuelLobby, AGuestFollowsTheHostHearsAllButTheMutedAndLeaves) {
     ScriptedRival ada(servers, "Ada");
     ASSERT_TRUE(Visit(ada));

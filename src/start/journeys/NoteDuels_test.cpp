@@ -5,6 +5,7 @@
 #include "battle/notes/OnlMainGameController.h"
 #include "battle/notes/OnlMainGameControllerSyncOp3.h"
 #include "engine/motion/Animator.h"
+#include "engine/ui/Button.h"
 #include "gameplay/core/Counter.h"
 #include "notemode/board/OlderBoard.h"
 #include "notemode/effects/PerfectControl.h"
@@ -108,6 +109,25 @@ TEST_P(NoteDuelOn, WhateverEndsTheRoomStopsTheBoardAndShowsOneBoxThatLeadsHome) 
         EXPECT_EQ(ConfirmBox(), Localization::Get(key));
         ASSERT_TRUE(IsAt("MergeSceneUI_3"));
     }
+}
+
+TEST_P(NoteDuelOn, ASongThatDoesNotLoadCanBeTriedAgainOrLeft) {
+    notemode::NoteModeChoices::battleScene = GetParam();
+    battle::ScriptedRival ada(servers, "Ada");
+    ASSERT_TRUE(OpenRoom());
+    Seat(ada);
+    auto song = Song("first-light");
+    song.midFile = "https://songs.invalid/nowhere.mid";
+    lobby->ChooseSong(song);
+    app->RunSeconds(1.1);
+    Tap(lobby->playOnlineBtn->Object());
+    ASSERT_TRUE(WaitFor(ToText(GetParam()), 20));
+    ASSERT_TRUE(app->RunUntil([&] { return Says("126"); }));
+    app->RunSeconds(0.5);
+    ASSERT_TRUE(TapText("answer.retry"));
+    EXPECT_FALSE(Says("126"));
+    ASSERT_TRUE(app->RunUntil([&] { return Says("126"); }));
+    ASSERT_TRUE(TapText("song.loading.home") && WaitFor("MergeSceneUI_3"));
 }
 
 TEST_F(NoteDuel, TheOlderTwinsKeepToTheirOwnRules) {
