@@ -23,6 +23,7 @@
 #include "themes/audio/AudioVisualizer.h"
 #include "themes/core/CosmeticController.h"
 #include "themes/core/Lake.h"
+#include "themes/moods/MoodChangeController.h"
 #include "themes/moods/ProgressiveMoodVFXHandler.h"
 #include "themes/variants/ThemeWithVideoPlayer.h"
 
@@ -187,7 +188,7 @@ TEST(Chorus, ShowsInMoodFourAsSparksOrAsASkyOrGivesWayToTheLayers) {
     enum Look { Sparks, Sky, Layers };
     for (const Look look : {Sparks, Sky, Layers}) {
         SCOPED_TRACE(look);
-        ThemedSong run("DEFAULT");
+        ThemedSong run("LEAVES");  // moods have an object of their own there
         const LogLines log;
         const auto flags = ::app::Singleton::FeatureConfig();
         auto fever = flags->FeverMode.Config();
@@ -208,6 +209,10 @@ TEST(Chorus, ShowsInMoodFourAsSparksOrAsASkyOrGivesWayToTheLayers) {
         run.Look("chorus-" + std::to_string(look));
         EXPECT_EQ(chorus->Object()->IsActive(), look == Sparks);
         EXPECT_EQ(sky->IsActive(), look == Sky);
+        if (look != Layers) {
+            const auto moods = Scenes::FindFirst<MoodChangeController>();
+            EXPECT_EQ(moods->moodEffect.back()->IsActive(), look == Sparks) << "they step aside for a sky";
+        }
         if (look == Sparks) {
             EXPECT_EQ(chorus->_leftRoot->Position().x, run.core->left->Position().x);
             EXPECT_NEAR(chorus->_perfectLineContent[0]->Position().y, run.core->bottom->Position().y, 0.001f);

@@ -6,6 +6,7 @@
 #include "gameplay/effects/SkipTileEffect.h"
 #include "gameplay/effects/hints/TutorialInGameManager.h"
 #include "gameplay/tiles/drag/LongNoteHoldCut.h"
+#include "gameplay/tiles/start/TileStart.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
 
@@ -16,14 +17,17 @@ DEVELOPER_ENTRY("Sandboxes/Board", From::Home, [] { OpenSandbox("BoardSandbox");
 void BoardSandbox::OnStart() {
     const auto session = player::GlobalService::Instance();
     songBefore = session->CurrentSongPlay();
+    songStarts = session->CountSongStart();
     song = MakeShared<songs::ConfigSongDataItem>();
     song->songName = "Sandbox";
+    song->singerName = "Developers";
     song->noteTimeUnit = 500;
     session->SetCurrentSongPlay(song);
     session->moodMapListNew.clear();
     board->OnGameStart.Add(this, [this](int) {
         isShowRunning = false;
         After(board, 0, &Component::StopRoutines);  // one of them would keep the start in the player's records
+        After(this, 0, [this] { player::GlobalService::Instance()->SetCountSongStart(songStarts); });
     });
     board->OnLoseGame.Add(this, [this] { RunRoutine(BeginSoon()); });
     board->OnGameEndRound.Add(this, [this](int) { RunRoutine(BeginSoon()); });
@@ -92,10 +96,18 @@ void BoardSandbox::Skip() {
     board->PlaySkipEffect();
 }
 
+void BoardSandbox::Announce() {
+    if (!Interrupt()) return;
+    const auto tile = Instantiate(announcement, copies)->GetComponent<gameplay::TileStart>();
+    tile->ShowAtLane(2);
+    tile->ToggleInteractableState(true);
+}
+
 void BoardSandbox::Describe(TypeBuilder<BoardSandbox>& t) {
     t.Base<Component>();
-    t.Fields<&BoardSandbox::board, &BoardSandbox::notes, &BoardSandbox::extras, &BoardSandbox::practice>();
-    t.Operations<&BoardSandbox::Practise, &BoardSandbox::Skip>();
+    t.Fields<&BoardSandbox::board, &BoardSandbox::notes, &BoardSandbox::extras, &BoardSandbox::practice,
+             &BoardSandbox::announcement>();
+    t.Operations<&BoardSandbox::Practise, &BoardSandbox::Skip, &BoardSandbox::Announce>();
 }
 REGISTER_COMPONENT(BoardSandbox);
 

@@ -12,6 +12,7 @@ public:
     // In place of the round that runs; the next one follows by itself.
     void Practise();
     void Skip();
+    void Announce();  // a start tile that tells what is played, and begins the round when it is tapped
 
     void OnStart() override;
     void OnDestroy() override;
@@ -26,10 +27,11 @@ private:
     Ref<gameplay::GamePlayCore> board;
     std::vector<gameplay::NoteData> notes;  // type, timeAppear, laneIndex and duration are enough
     std::vector<Ref<SceneObject>> extras;   // templates that are laid on the board anew with each round, and scroll by
-    Ref<SceneObject> practice;              // template
+    Ref<SceneObject> practice, announcement;  // templates
     Ref<SceneObject> copies;
     bool isShowRunning = false;
     Shared<songs::ConfigSongDataItem> song, songBefore;
+    int songStarts = 0;  // the player's count of them, which stays
 };
 
 }  // namespace devtools

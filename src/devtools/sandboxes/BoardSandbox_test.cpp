@@ -1,10 +1,14 @@
 #include "devtools/sandboxes/BoardSandbox.h"
 
 #include "devtools/DeveloperEntry.h"
+#include "devtools/sandboxes/PerfectContinuityTester.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/Label.h"
 #include "gameplay/core/Counter.h"
+#include "gameplay/effects/FakeNoteStarting.h"
 #include "gameplay/effects/SkipTileEffect.h"
 #include "gameplay/effects/hints/TileTutorial.h"
+#include "gameplay/effects/streak/PerfectContinuity.h"
 #include "gameplay/testing/SkilledPlayer.h"
 #include "gameplay/tiles/drag/LongNoteHoldCut.h"
 #include "player/session/GlobalService.h"
@@ -89,6 +93,24 @@ TEST_F(BoardShows, ThePracticeLampFallsUntilItIsTappedPerfectly) {
     EXPECT_FALSE(lamp->IsActive());
 }
 
+TEST_F(BoardShows, AStartTileTellsWhatIsPlayedAndBeginsTheRound) {
+    Open("Begin");
+    const auto session = player::GlobalService::Instance();
+    const int starts = session->CountSongStart();
+    const auto tile = Scenes::FindFirst<gameplay::FakeNoteStarting>();
+    app->RunSeconds(0.5);
+    EXPECT_EQ(tile->Object()->GetInChildren<Label>()->Text(), "Sandbox");
+    Picture("announcement");
+    app->Tap(board->cam->WorldToScreen(WithZ(tile->sprite->Bounds().Center(), 0)).XY());
+    app->RunSeconds(0.2);
+    Picture("announcement-burst");
+    EXPECT_FALSE(board->isPlaying);
+    ASSERT_TRUE(app->RunUntil([&] { return board->isPlaying; }, 1.5));
+    app->RunSeconds(0.1);
+    EXPECT_FALSE(tile);
+    EXPECT_EQ(session->CountSongStart(), starts);
+}
+
 TEST_F(BoardShows, SkippingStreamsTenTilesPastAndCountsUp) {
     Open("Skip");
     const auto show = gameplay::SkipTileEffect::Instance();
@@ -106,6 +128,8 @@ TEST_F(BoardShows, SkippingStreamsTenTilesPastAndCountsUp) {
     ASSERT_TRUE(app->RunUntil([&] { return gameplay::Counter::score == 1500; }));
     app->RunSeconds(1);
     EXPECT_EQ(gameplay::Counter::star, 3);
+    const auto digits = Scenes::FindFirst<PerfectContinuityTester>()->GetComponent<gameplay::PerfectContinuity>();
+    EXPECT_GE(digits->ColorIndex(), 2) << "they have filled by themselves";
     EXPECT_TRUE(shown().empty());
     EXPECT_EQ(show->Object()->GetAllInChildren<gameplay::TileBase>(true).size(), 10u);
     EXPECT_FALSE(board->isPlaying);

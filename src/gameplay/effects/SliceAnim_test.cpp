@@ -3,6 +3,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/testing/TreeForTests.h"
 #include "gameplay/effects/StarCrownManager.h"
 #include "gameplay/testing/SongScene.h"
 #include "player/session/GlobalService.h"
@@ -66,6 +67,18 @@ TEST_F(Slices, AfterFeverComesThePhaseThatWasReachedMeanwhile) {
     app.RunSeconds(3);
     EXPECT_EQ(Main(), "backgrounds/deep");
     EXPECT_FALSE(Cell(0)->Object()->IsActiveInScene());
+}
+
+TEST_F(Slices, CanGrowInsteadOfFadingIn) {
+    slices = MakeTree<SliceAnim>(
+        R"({ "template": "themes/SliceAnim", "components": [{ "is": "SliceAnim", "SquareScalingAnim": true }] })");
+    slices->Init();
+    app.RunSeconds(0.25);
+    EXPECT_EQ(Cell(0)->Object()->LocalScale().x, 0);
+    EXPECT_GT(Cell(12)->Object()->LocalScale().x, 0);
+    EXPECT_EQ(Cell(12)->color, Color::White);
+    app.RunSeconds(3);
+    EXPECT_EQ(Cell(0)->Object()->LocalScale().x, 1);
 }
 
 TEST_F(Slices, CanFollowMoodsAndTaps) {

@@ -23,7 +23,8 @@ class StarCrownManager : public SceneSingleton<StarCrownManager> {
 public:
     static constexpr int MIN_NOTE_CHANGE_STAR = 5;
 
-    // The new value, and whether the player's own play has brought it.
+    // Is told the new value, and whether the player's own play has brought it.
+    using StarChangeHandler = Callback<int, bool>;
     [[clang::no_destroy]] static inline Event<int, bool> onStarChange;
     [[clang::no_destroy]] static inline Event<> onTileRemoved;  // a tile that counts was hit
     [[clang::no_destroy]] static inline Event<> onTileRemovedForSync;

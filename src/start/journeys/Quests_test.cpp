@@ -112,10 +112,13 @@ TEST_F(Quests, ARowStartsASongWhoseResultCounts) {
         told += quest.id == Daily(0).id;
         EXPECT_EQ(gameplay::Counter::star, 3);
     });
+    const float usual = reporter->questCompletedAnim->LocalPosition().y;
+    reporter->activeEffects = {reporter->Object()};
     TapStartTile();
     ASSERT_TRUE(PlayPass());
     EXPECT_EQ(told, 1);
     EXPECT_TRUE(reporter->questCompletedAnim->IsActive());
+    EXPECT_EQ(reporter->questCompletedAnim->LocalPosition().y, usual - 100) << "it makes way";
     app->RunSeconds(2);
     TapText("endless.no");
     ASSERT_TRUE(WaitFor("ResultUI"));

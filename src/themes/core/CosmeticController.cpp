@@ -32,6 +32,7 @@
 #include "themes/core/KnownThemes.h"
 #include "themes/core/ThemeController.h"
 #include "themes/core/ThemeLoaders.h"
+#include "themes/moods/MoodChangeController.h"
 #include "themes/shop/ThemeSelectionLoader.h"
 #include "themes/templates/TemplateThemeManager.h"
 
@@ -362,6 +363,9 @@ void CosmeticController::LoadMoodChangeForTheme(const std::string& themeId) {
     if (!themesParent) return LogV2::LogError(failed + "themesParent is null.");
     _dataMoodChange = Copy(original, themesParent);
     _dataMoodChange->SetLocalPosition(Vector3::Zero);
+    // A template cannot name the scene's background of the chorus, before which its effects step aside.
+    const auto moods = _dataMoodChange->GetComponent<MoodChangeController>();
+    if (moods && !moods->moodFever) moods->moodFever = _moodFever;
 }
 
 // --- the background that changes in a wave

@@ -75,6 +75,11 @@ TEST_F(Decor, ADissolveWaitsForTheGame) {
     EXPECT_NEAR(rate(), 1.5f, 0.1f);
     app.RunSeconds(0.2);
     EXPECT_EQ(rate(), 2);
+    effect->_reverse = true;
+    effect->PlayDissolve();
+    EXPECT_EQ(rate(), 2);
+    app.RunSeconds(1.1);
+    EXPECT_EQ(rate(), 0);
 }
 
 TEST_F(Decor, BarsLightTheirSegmentsAndStayTallAfterAnEarlyRelease) {

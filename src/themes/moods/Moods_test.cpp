@@ -58,6 +58,19 @@ TEST_F(MoodObjects, BackgroundsSnapAtFirstThenPlayOutAndDropWhatComesMeanwhile) 
     EXPECT_FALSE(PutOn<DynamicBackgroundGroup>("theme_06")->Object()->IsActive());
 }
 
+TEST_F(MoodObjects, BackgroundsWithoutMotionChangeAtOnceAboveOrBelowTheOldOne) {
+    const auto group = PutOn<DynamicBackgroundGroup>("theme_06");
+    group->expectAnimator = false;
+    Mood(0);
+    Mood(2);
+    EXPECT_EQ(Active(group->backgroundPool), "00100");
+    EXPECT_EQ(group->backgroundPool[2]->SiblingIndex(), 4);
+    group->newBackgroundOnTop = false;
+    Mood(3);
+    EXPECT_EQ(Active(group->backgroundPool), "00010");
+    EXPECT_EQ(group->backgroundPool[3]->SiblingIndex(), 0);
+}
+
 TEST_F(MoodObjects, ShowTheMoodsEffectAndStepAsideDuringFever) {
     for (const auto* name : {"moodDefault", "moods/leaves"}) {
         const LogLines log;

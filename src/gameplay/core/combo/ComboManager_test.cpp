@@ -4,6 +4,7 @@
 #include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
 #include "config/flags/FeatureConfig.h"
+#include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/WorldText.h"
 #include "engine/scene/LifetimeScope.h"
@@ -99,6 +100,8 @@ TEST_F(Streaks, BeginAnewAfterAWorsePressAReviveOrAReplay) {
     EXPECT_EQ(Shown(), "LATE");
     Grade(1, HitPrecision::BAD, true);
     EXPECT_EQ(Shown(), "EARLY");
+    const auto drops = Scenes::FindFirst<NewComboEffect>()->Object()->FindChild("Shown/Less");
+    EXPECT_GT(drops->GetComponent<ParticleSystem>()->ParticleCount(), 0);
 }
 
 TEST_F(Streaks, WithoutABarPassOverSkippedStagesAndRepeatTheLast) {
@@ -141,7 +144,12 @@ TEST_F(Streaks, OnABarJumpAheadAndAreFollowedAfterAPause) {
     EXPECT_EQ(group->alpha, 1);
     EXPECT_FLOAT_EQ(width("Preview"), 225);
     EXPECT_EQ(width("Fill"), 0);
-    app.RunSeconds(3);
+    const auto isSeen = [&](const char* light) {
+        return bar->FindChild(light)->GetComponent<ParticleSystem>()->ParticleCount() > 0;
+    };
+    EXPECT_FALSE(isSeen("Fill/End/Spark") || isSeen("Fill/End/Flash"));
+    EXPECT_TRUE(app.RunUntil([&] { return isSeen("Fill/End/Spark") && isSeen("Fill/End/Flash"); }, 2));
+    app.RunSeconds(1.2);
     EXPECT_NEAR(width("Fill"), 225, 1);
     EXPECT_LT(group->alpha, 0.1f);
 }

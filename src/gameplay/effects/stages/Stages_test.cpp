@@ -4,10 +4,13 @@
 #include "app/signals/GameplaySignals.h"
 #include "config/flags/FeatureConfig.h"
 #include "engine/draw/WorldText.h"
+#include "engine/testing/TreeForTests.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/HitPrecision.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
 #include "gameplay/effects/stages/ComboVFXController.h"
+#include "gameplay/effects/stages/RevealOnFirstEvent.h"
+#include "gameplay/effects/stages/StageLevelController.h"
 #include "gameplay/effects/stages/StreakManager2.h"
 #include "gameplay/effects/stages/StreakTextEffect.h"
 #include "gameplay/effects/streak/EffectGameplaySpawner.h"
@@ -90,6 +93,43 @@ TEST_F(StreakStages, ANumberPopsGrowsAndSettles) {
     EXPECT_EQ(count->GetComponent<WorldText>()->Text(), "2");
     count->Add(-5);
     EXPECT_EQ(count->Value(), 0);
+}
+
+TEST(RevealOnFirstEvent, WaitsForTheKindsThatItsTemplateNames) {
+    TestApp app;
+    const std::pair<const char*, std::function<void()>> kinds[] = {
+        {"_onTileHitPointerDown", [] { NoteHitPrecisionLogic::OnTileHit_PointerDown.Raise({}); }},
+        {"_onTileHitPointerUp", [] { NoteHitPrecisionLogic::OnTileHit_PointerUp.Raise(nullptr, {}, 0); }},
+        {"_onHitPrecisionDetermined",
+         [] { NoteHitPrecisionLogic::OnHitPrecisionDetermined.Raise(0, HitPrecision::BAD); }},
+        {"_onStreakMilestone", [] { NewComboEffect::OnStreakMilestoneAchieved.Raise(); }}};
+    for (const auto& [named, happen] : kinds) {
+        std::string fields;
+        for (const auto& [kind, unused] : kinds)
+            fields += Format(", \"{0}\": {1}", kind, kind == named ? "true" : "false");
+        const auto hidden =
+            MakeTree<RevealOnFirstEvent>("{ \"components\": [{ \"is\": \"RevealOnFirstEvent\"" + fields + " }] }");
+        app.Step();
+        for (const auto& [kind, other] : kinds)
+            if (kind != named) other();
+        EXPECT_FALSE(hidden->Object()->IsActive()) << named;
+        for (int time = 0; time < 2; ++time) {
+            happen();
+            EXPECT_TRUE(hidden->Object()->IsActive()) << named;
+            hidden->Hide();
+        }
+    }
+}
+
+TEST(StageLevelController, TakesTheLevelsOfItsMapAndElseTwoStagesForEach) {
+    const TestApp app;
+    const auto levels = MakeTree<StageLevelController>(R"({ "components": [
+        { "is": "VisualState", "stateNames": ["1", "2", "3", "4", "5", "6"] },
+        { "is": "StageLevelController", "_exactLevelMap": [1, 0, 5] }] })");
+    for (const auto& [stage, state] : {std::pair(2, 4), {1, 0}, {3, 1}, {40, 5}, {-1, 0}}) {
+        levels->OnStageChanged(stage);
+        EXPECT_EQ(levels->GetComponent<navigation::VisualState>()->state(), state) << stage;
+    }
 }
 
 TEST(EffectGameplaySpawner, ShowsOneDisplayAndCopiesThatOfAThemeOnce) {

@@ -47,6 +47,7 @@ void ProgressBarEffect::OnCreate() {
     }
     _fillBarOriginalWidths = WidthsOf(_fillBars);
     _previewBarOriginalWidths = WidthsOf(_previewBars);
+    _lastFlashTime = Time::Game();  // none for laying them out
     SetPreview(0);
     SetFill(0);
 }

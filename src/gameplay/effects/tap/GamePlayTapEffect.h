@@ -29,15 +29,22 @@ struct TapEffectSetupData {
 using TapEffectSubject = std::variant<OnTileHit_PointerDownArgs, TapEffectSetupData, Ref<TileBase>, Ref<SpriteRenderer>,
                                       Ref<SceneObject>, float>;
 
-class GamePlayTapEffect : public Component {
+class IGameplayTapEffect {
+public:
+    virtual ~IGameplayTapEffect() = default;
+    virtual void SetUp(const TapEffectSubject& subject) = 0;
+    virtual void PlayEffect(float seconds) = 0;
+    virtual void ResetState() = 0;
+};
+
+class GamePlayTapEffect : public Component, public IGameplayTapEffect {
 public:
     using Effect = Ref<GamePlayTapEffect>;
 
     Callback<const Effect&> OnComplete;
 
-    virtual void SetUp(const TapEffectSubject&) {}
-    virtual void PlayEffect(float seconds) = 0;
-    virtual void ResetState() { Object()->SetActive(false); }
+    void SetUp(const TapEffectSubject&) override {}
+    void ResetState() override { Object()->SetActive(false); }
 
     static void Describe(TypeBuilder<GamePlayTapEffect>& t) { t.Base<Component>(); }
 

@@ -4,6 +4,8 @@
 #include "config/flags/TileFlags.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/testing/TreeForTests.h"
 #include "gameplay/core/HitPrecision.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
 #include "gameplay/effects/streak/EffectContent.h"
@@ -116,6 +118,21 @@ TEST_F(HoldEffects, ConvergenceFollowsRibbonsAndIsFreeAgainHoweverTheyEnd) {
             EXPECT_EQ(completed, 1);
             EXPECT_EQ(effect->Object()->ChildCount(), 2);
         }
+    }
+}
+
+TEST_F(HoldEffects, ConvergenceCanBeAsWideAsWhatIsHeld) {
+    for (const auto type : {NoteDataType::Wavy, NoteDataType::Multi}) {
+        const auto note = MakeNote(type, 1, 1, 1.5f);
+        note->segmentLane = {2, 1};
+        SetUpSong({note}, 1, 20);
+        const auto effect = MakeTree<ConvergenceEffect>(R"({ "template": "gameplay/effects/convergence", "components": [
+            { "is": "SpriteRenderer", "sprite": "light/glow" }, { "is": "SpriteAspect", "_aspectType": "FitParent" }] })");
+        effect->SetUp(OnTileHit_PointerDownArgs{.Tile = TileOf(0)});
+        const auto held = TileOf(0).As<TileLongDefault>();
+        const auto size = effect->GetComponent<SpriteRenderer>()->Bounds().Size();
+        EXPECT_NEAR(held ? size.x : size.y, held ? held->spriteLong->Bounds().width : 1.2f, 0.01f);
+        DestroyNow(effect->Object());
     }
 }
 
