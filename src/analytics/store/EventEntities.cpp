@@ -16,22 +16,36 @@ const std::array<BaseEventEntity::Column, 8> BaseEventEntity::columns{{
     {"otherParamsJson", &BaseEventEntity::otherParamsJson},
 }};
 
-bool BaseEventEntity::IsOrganizedEvent(std::string_view eventName) {
-    static constexpr std::string_view organizedEvents[] = {
-        "me_result",  "me_start",    "song_ap",         "song_click",        "song_end",
-        "song_fail",  "song_result", "song_impression", "song_revive",       "song_revive_impression",
-        "song_start", "song_unlock", "unique_song_end", "unique_song_start",
-    };
-    return std::ranges::count(organizedEvents, eventName) > 0;
+namespace {
+
+using MakeEntity = std::shared_ptr<BaseEventEntity> (*)();
+
+template <class... Entities>
+std::map<std::string, MakeEntity, std::less<>> ByEventName() {
+    return {{Entities().EventName(), [] { return std::shared_ptr<BaseEventEntity>(std::make_shared<Entities>()); }}...};
 }
 
-BaseEventEntity BaseEventEntity::FromJson(const std::string& eventName, const std::string& paramsJson) {
+const auto& OrganizedEvents() {
+    static const auto organizedEvents =
+        ByEventName<EventMeResultEntity, EventMeStartEntity, EventSongApEntity, EventSongClickEntity,
+                    EventSongEndEntity, EventSongFailEntity, EventSongImpressionEntity, EventSongResultEntity,
+                    EventSongReviveEntity, EventSongReviveImpressionEntity, EventSongStartEntity, EventSongUnlockEntity,
+                    EventUniqueSongEndEntity, EventUniqueSongStartEntity>();
+    return organizedEvents;
+}
+
+}  // namespace
+
+bool BaseEventEntity::IsOrganizedEvent(std::string_view eventName) { return OrganizedEvents().contains(eventName); }
+
+std::shared_ptr<BaseEventEntity> BaseEventEntity::FromJson(const std::string& eventName,
+                                                           const std::string& paramsJson) {
     const auto parameters = ReadJson(paramsJson);
     if (!parameters || !parameters->IsObject()) throw std::invalid_argument(eventName + " has no parameters");
-    BaseEventEntity entity;
+    const auto entity = OrganizedEvents().at(eventName)();
     for (const auto& [name, field] : columns)
-        if (const auto& value = (*parameters)[name]; !value.IsNull()) entity.*field = value.ToText();
-    entity.otherParamsJson = GetOtherFieldsJson(paramsJson);
+        if (const auto& value = (*parameters)[name]; !value.IsNull()) (*entity).*field = value.ToText();
+    entity->otherParamsJson = GetOtherFieldsJson(paramsJson);
     return entity;
 }
 

@@ -3,25 +3,11 @@
 #include "analytics/store/SQLiteService.h"
 #include "analytics/store/SQLiteTableEvent.h"
 #include "engine/base/Text.h"
-#include "engine/data/Files.h"
 #include "engine/data/Settings.h"
 #include "engine/device/Device.h"
 #include "player/profile/PlayerDataService.h"
 
 namespace analytics {
-
-namespace {
-
-// Most tables are missing when there is something to migrate, and that is no error.
-SQLiteResult ReadTableIfThere(const std::string& table, const std::string& rest = "",
-                              const SQLiteService::Values& values = {}) {
-    if (!Files::Exists(SQLiteService::DBConnectionString())) return {};
-    const auto known =
-        SQLiteService::ExecuteQuery("SELECT 1 FROM sqlite_master WHERE name = ?", SQLiteService::Values{table});
-    return known.rows.empty() ? known : SQLiteService::ExecuteQuery("SELECT * FROM " + table + rest, values);
-}
-
-}  // namespace
 
 // ---- one event
 
@@ -34,10 +20,11 @@ int MigratedEvent::GetAccumulatedCount() const { return Settings::GetInt("accumu
 bool MigratedEvent::IsOrganizedEvent() const { return BaseEventEntity::IsOrganizedEvent(eventName); }
 
 bool MigratedEvent::IsEventExistInDB() const {
-    const auto found = IsOrganizedEvent() ? ReadTableIfThere(eventName, " LIMIT 1")
-                                          : ReadTableIfThere(SQLiteTableEvent::TABLE_OTHER_EVENTS,
-                                                             " WHERE name = ? LIMIT 1", {eventName});
-    return !found.rows.empty();
+    const auto found = IsOrganizedEvent()
+                           ? SQLiteService::ExecuteQuery("SELECT COUNT(*) > 0 FROM " + eventName)
+                           : SQLiteService::ExecuteQuery("SELECT COUNT(*) > 0 FROM 'OtherEvents' WHERE name = ?",
+                                                         SQLiteService::Values{eventName});
+    return found.GetIntValueInRow(0, 0) > 0;
 }
 
 void MigratedSongEvent::Migrate() {
@@ -56,7 +43,7 @@ void MigratedSongEvent::Migrate() {
 std::set<std::string> MigratedSongEvent::GetAllInDB() const {
     constexpr int SongId = 2, ContentId = 3;
     std::set<std::string> songs;
-    for (const auto& row : ReadTableIfThere(eventName).rows)
+    for (const auto& row : SQLiteService::ExecuteQuery("SELECT * FROM " + eventName).rows)
         songs.insert(row.at(IsBlank(row.at(SongId)) ? ContentId : SongId));
     return songs;
 }

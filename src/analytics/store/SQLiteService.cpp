@@ -3,6 +3,9 @@
 #include <atomic>
 #include <mutex>
 
+#include "analytics/store/EventEntities.h"
+#include "analytics/store/SQLiteTableEvent.h"
+#include "analytics/store/SQLiteTableLocalNotification.h"
 #include "app/MainThread.h"
 #include "engine/base/Log.h"
 #include "engine/base/Static.h"
@@ -20,12 +23,24 @@ std::atomic<int> runningQueries;
 
 constexpr Database::Options Guarding{.isReadOnly = true, .busySeconds = 0.5, .timeLimit = 0.5};
 
+// The game makes the file and each table with the first row, and asks about them before.
+bool IsBeforeFirstRow(std::string_view failure) {
+    constexpr std::string_view missing = "no such table: ";
+    const auto path = SQLiteService::DBConnectionString();
+    if (!path.empty() && !Files::Exists(path)) return true;
+    if (!failure.starts_with(missing)) return false;
+    const auto table = failure.substr(missing.size());
+    return BaseEventEntity::IsOrganizedEvent(table) || table == SQLiteTableEvent::TABLE_OTHER_EVENTS ||
+           table == SQLiteTableLocalNotification::TABLE_NAME;
+}
+
 template <class Work>
 void WithConnection(std::string_view operation, const Database::Options& options, Work work) {
     try {
         Database connection(SQLiteService::DBConnectionString(), options);
         work(connection);
     } catch (const std::exception& failure) {
+        if (options.isReadOnly && IsBeforeFirstRow(failure.what())) return;
         SQLiteService::LogError(std::string("SQLiteService ").append(operation).append(" error: ") + failure.what());
     }
 }

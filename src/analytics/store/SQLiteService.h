@@ -3,8 +3,8 @@
 //     const int starts = SQLiteService::ExecuteQuery("SELECT count(*) FROM song_start").GetIntValueInRow(0, 0);
 //
 // Each statement has a connection of its own and runs on the calling thread, whichever that is. Nothing throws: a
-// failure is logged and gives no rows, or 0. A table is missing until its first row. Writes of the running game belong
-// in the queue, SQLiteDBActionCoroutine.
+// failure is logged and gives no rows, or 0. A table is missing until its first row: a query on one of the game's own
+// then fails too, but without a word. Writes of the running game belong in the queue, SQLiteDBActionCoroutine.
 #pragma once
 #include "analytics/store/SQLiteResult.h"
 #include "engine/base/Event.h"

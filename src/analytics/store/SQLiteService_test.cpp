@@ -69,6 +69,21 @@ TEST_F(LocalDatabase, AQueryCanNeitherWriteNorOpenFilesNorRunForEver) {
               "0");
 }
 
+TEST_F(LocalDatabase, AskingBeforeTheFirstRowIsNoError) {
+    SQLiteTableEvent::Insert("me_start", {{"song_id", 1}});
+    app.Step();
+    for (const char* table : {"song_start", "OtherEvents", "LocalNotification"}) {
+        const auto found = SQLiteService::ExecuteQuery(std::string("SELECT count(*) FROM ") + table);
+        EXPECT_FALSE(found.hasRun) << "a condition on it is not met";
+        EXPECT_EQ(found.GetIntValueInRow(0, 0), INT32_MIN);
+    }
+    app.Step();
+    EXPECT_EQ(log.Count("SQLiteService ExecuteQuery1 error: "), 0);
+    SQLiteService::ExecuteQuery("SELECT count(*) FROM song_strat");
+    app.Step();
+    EXPECT_EQ(log.Count("SQLiteService ExecuteQuery1 error: no such table: song_strat"), 1);
+}
+
 TEST_F(LocalDatabase, SongEventsHaveColumnsOfTheirOwn) {
     SQLiteTableEvent::Insert("song_start", {{"song_id", 42}, {"song_name", "Hello"}, {"extra", "x"}});
     SQLiteTableEvent::Insert("song_start", {{"song_name", "Air, slow"}, {"detailed_location", "a"}, {"part", 0.1f}});

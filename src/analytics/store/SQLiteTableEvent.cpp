@@ -56,7 +56,7 @@ void SQLiteTableEvent::EventDBAction::DoAction() {
 
 void SQLiteTableEvent::EventMultiParamsDBAction::DoAction() {
     if (!BaseEventEntity::IsOrganizedEvent(eventName)) return;
-    std::vector<BaseEventEntity> entities;
+    std::vector<std::shared_ptr<BaseEventEntity>> entities;
     for (const auto& row : param) entities.push_back(BaseEventEntity::FromJson(eventName, ParamsDictToJson(row)));
     InsertIntoEventEntityTable(eventName, entities);
 }
@@ -77,7 +77,7 @@ void SQLiteTableEvent::InsertIntoOtherEvents(const OtherEventEntity& entity) {
 
 // The name is one of the organised events, never a text from outside.
 void SQLiteTableEvent::InsertIntoEventEntityTable(const std::string& eventName,
-                                                  const std::vector<BaseEventEntity>& entities) {
+                                                  const std::vector<std::shared_ptr<BaseEventEntity>>& entities) {
     if (IsInBlacklist(eventName) || entities.empty()) return;
     CheckCreateTableEvents(eventName);
     constexpr std::size_t RowsAtOnce = 120;  // older versions of SQLite bind at most 999 values
@@ -86,7 +86,7 @@ void SQLiteTableEvent::InsertIntoEventEntityTable(const std::string& eventName,
         SQLiteService::Values values;
         for (auto row = first; row < std::min(first + RowsAtOnce, entities.size()); ++row) {
             statement.append(row == first ? "" : ", ").append("( ?, ?, ?, ?, ?, ?, ?, ? )");
-            for (const auto& column : BaseEventEntity::columns) values.emplace_back(entities[row].*column.field);
+            for (const auto& column : BaseEventEntity::columns) values.emplace_back((*entities[row]).*column.field);
         }
         SQLiteService::ExecuteNonQuery(statement, values);
     }

@@ -48,7 +48,8 @@ private:
     // All on the queue's worker.
     static std::string ParamsDictToJson(const Json& param);
     static void InsertIntoOtherEvents(const OtherEventEntity& entity);
-    static void InsertIntoEventEntityTable(const std::string& eventName, const std::vector<BaseEventEntity>& entities);
+    static void InsertIntoEventEntityTable(const std::string& eventName,
+                                           const std::vector<std::shared_ptr<BaseEventEntity>>& entities);
     static void CheckCreateTableEvents(const std::string& tableName);
 };
 

@@ -29,7 +29,7 @@ public:
 
     // Queued. Replaces the row with the same notificationId and expectedShowTimeUnix.
     static void InsertOrUpdateIfExist(const LocalNotificationEntity& entity);
-    // What has been written by now. Before the first row there is no table, which costs a line in the log.
+    // What has been written by now.
     static std::vector<LocalNotificationEntity> GetAllUnloggedNotification();
 
 private:
