@@ -115,6 +115,22 @@ TEST_F(Discover, ASongIsFoundAndPlayedAndTheSameListIsThereAfterwards) {
     EXPECT_EQ(Profile()->DiscoverySection, "");
 }
 
+TEST_F(Discover, WhoFindsNothingMayAskForASong) {
+    analytics::SentEvents sent;
+    Touch(Scenes::FindFirst<home::TopBarController>()->Object()->FindChild("Meta/Search"));
+    InputField::Feed("zzz");
+    app->RunSeconds(0.3);
+    Touch(Find("Request a song")->Object());
+    Look("request");
+    ASSERT_EQ(navigation::SV_Root::Instance()->CurrentPopup(), "FeedbackPopup");
+    Touch(navigation::SV_Root::Instance()->top->Object()->GetInChildren<InputField>()->Object());
+    InputField::Feed("Clair de lune");
+    Touch(Find("Send")->Object());
+    EXPECT_EQ(sent.Last("request_submit").Get("song_name"), Value("Clair de lune"));
+    EXPECT_THAT(sent.Names(), testing::IsSupersetOf({"search", "request_impression"}));
+    EXPECT_TRUE(Find("No such song"));
+}
+
 TEST_F(Discover, PathsAndFingersLeadDownAndTheBackKeyUp) {
     EXPECT_EQ(Go("DISCOVERY/ARTIST/beethoven"), "+");
     EXPECT_THAT(Songs(), UnorderedElementsAre("Für Elise", "Ode to Joy", "Moonlight Sonata"));

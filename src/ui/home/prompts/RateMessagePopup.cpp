@@ -39,7 +39,7 @@ void RateMessagePopup::OnEnable() {
 }
 
 void RateMessagePopup::OnRateNowClick() {
-    AnalyticsHelper::LogNormalAnalytic("RateBtnClick", "RateBtnClick", "RateNow");
+    AnalyticsHelper::LogButtonClick("RateBtnClick", "RateNow");
     Settings::SetText("rating", "CLOSED");
     Settings::Flush();
     RequestReview(this);
@@ -56,7 +56,7 @@ Task<> RateMessagePopup::RequestReview(Ref<RateMessagePopup> popup) {
 }
 
 void RateMessagePopup::OnLaterClick() {
-    AnalyticsHelper::LogNormalAnalytic("RateBtnClick", "RateBtnClick", "Later");
+    AnalyticsHelper::LogButtonClick("RateBtnClick", "Later");
     SetRatingAfterSong("LATER");
     OnClose();
     LogAnswer(true, "submit", "dislike");

@@ -15,6 +15,8 @@ using navigation::SceneManager;
 
 REGISTER_COMPONENT(FeedbackPopup);
 
+static constexpr auto SongRequestType = "SongRequest";
+
 void FeedbackPopup::Describe(TypeBuilder<FeedbackPopup>& t) {
     using F = FeedbackPopup;
     t.Base<SVView>();
@@ -31,12 +33,22 @@ void FeedbackPopup::AskForFeedback() {
                                                                   .type = "UserFeedback"});
 }
 
+void FeedbackPopup::AskForSongRequest() {
+    SceneManager::Instance()->OpenPopup(
+        navigation::Scenes::FeedbackPopup,
+        config::FeedbackDataModel{.title = Localization::Get("pu_requestsong_title"),
+                                  .subtitle = Localization::Get("pu_requestsong_subject"),
+                                  .buttonLabel = Localization::Get("pu_requestsong_btn"),
+                                  .type = SongRequestType});
+}
+
 void FeedbackPopup::OnSet(const Value& opened) {
     const auto form = opened.Get<config::FeedbackDataModel>().value_or(config::FeedbackDataModel());
     title->SetText(form.title);
     subtitle->SetText(form.subtitle);
     buttonLabel->SetText(form.buttonLabel);
     type = form.type;
+    if (type == SongRequestType) AnalyticsHelper::LogSongRequestPopupImpression();
     field->Clear();
     field->SetError("");
 }
@@ -44,6 +56,7 @@ void FeedbackPopup::OnSet(const Value& opened) {
 void FeedbackPopup::OnSendClicked() {
     if (IsBlank(field->Text())) return field->SetError(Localization::Get("feedback.empty"));
     if (!type.empty()) {
+        if (type == SongRequestType) AnalyticsHelper::LogSongRequest(field->Text(), "");
         AnalyticsHelper::LogNormalAnalytic(std::exchange(type, {}), "text", field->Text());
         if (_signalBus) _signalBus->Fire(app::ToastSignal{.Message = Localization::Get("feedback.thanks")});
     }

@@ -1,5 +1,5 @@
 // Lets the player write to the makers; opened with a FeedbackDataModel. What is sent is one analytics event, named by
-// the type of that record.
+// the type of that record; a song that somebody asks for is told as a request, too.
 #pragma once
 #include "app/SignalBus.h"
 #include "engine/ui/InputField.h"
@@ -12,6 +12,7 @@ namespace home {
 class FeedbackPopup : public navigation::SVView {
 public:
     static void AskForFeedback();
+    static void AskForSongRequest();
     void OnSendClicked();
 
     void OnSet(const Value& data) override;

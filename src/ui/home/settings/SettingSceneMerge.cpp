@@ -190,13 +190,7 @@ void SettingSceneMerge::OnFeedbackButtonClicked() {
     FeedbackPopup::AskForFeedback();
 }
 
-void SettingSceneMerge::OnRequestButtonClicked() {
-    SceneManager::Instance()->OpenPopup(
-        Scenes::FeedbackPopup, config::FeedbackDataModel{.title = Localization::Get("pu_requestsong_title"),
-                                                         .subtitle = Localization::Get("pu_requestsong_subject"),
-                                                         .buttonLabel = Localization::Get("pu_requestsong_btn"),
-                                                         .type = "SongRequest"});
-}
+void SettingSceneMerge::OnRequestButtonClicked() { FeedbackPopup::AskForSongRequest(); }
 
 void SettingSceneMerge::LogFbClicked() { AnalyticsHelper::LogFBLoginClick("setting"); }
 

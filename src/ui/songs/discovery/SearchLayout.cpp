@@ -1,18 +1,24 @@
 #include "ui/songs/discovery/SearchLayout.h"
 
 #include "analytics/ScenePopupTracking.h"
+#include "app/registry/Singleton.h"
 #include "app/signals/MenuSignals.h"
 #include "config/ConfigManager.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/flags/MenuFlags.h"
 #include "content/LykHelper.h"
 #include "engine/device/Device.h"
 #include "engine/ui/InputField.h"
 #include "player/profile/PlayerDataService.h"
 #include "songs/catalogue/ConfigSongData.h"
+#include "ui/home/settings/FeedbackPopup.h"
 #include "ui/navigation/widgets/lists/ScrollerController.h"
+#include "ui/navigation/widgets/texts/Caption.h"
 #include "ui/songs/discovery/DiscoveryScrollview.h"
 
 namespace songcards {
 
+using analytics::AnalyticsHelper;
 using analytics::ScenePopupTracking;
 using analytics::SearchFinishAction;
 using app::MessageBus;
@@ -24,19 +30,29 @@ REGISTER_COMPONENT(SearchLayout);
 void SearchLayout::Describe(TypeBuilder<SearchLayout>& t) {
     using S = SearchLayout;
     t.Base<Component>();
-    t.Fields<&S::field, &S::list, &S::nothing, &S::covered>();
+    t.Fields<&S::field, &S::list, &S::nothing, &S::request, &S::covered>();
+    t.Operation<&S::RequestSong>();
     t.InjectOptional<&S::_signalBus>();
 }
 
 void SearchLayout::OnCreate() {
     field->OnChanged.Add(this, &SearchLayout::Search);
-    field->OnFocused.Add(this, [] { ScenePopupTracking::StoreCurrentPopup(ScenePopupTracking::SEARCH); });
+    field->OnFocused.Add(this, [] {
+        ScenePopupTracking::StoreCurrentPopup(ScenePopupTracking::SEARCH);
+        AnalyticsHelper::LogSearchEvent({{"action", "open"}});
+    });
     field->OnEndEdit.Add(this, [](const std::string& text) {
         if (text.empty()) ScenePopupTracking::RemoveCurrentPopup(ScenePopupTracking::SEARCH);
     });
     const auto onTouched = [](const auto&) { LogSongSearch(SearchFinishAction::interact_with_search_result); };
     MessageBus::Subscribe(MessageBusType::OnMergeSceneShowLoading, {this, onTouched});
     if (_signalBus) _signalBus->Subscribe<app::OnClickSongCardSignal>({this, onTouched});
+}
+
+void SearchLayout::OnStart() {
+    const auto& flag = app::Singleton::FeatureConfig()->SongRequest;
+    request->SetActive(flag.IsEnabled());
+    if (const auto icon = flag.Config().AlternateIcon) request->GetComponent<navigation::Caption>()->SetSprite(icon);
 }
 
 void SearchLayout::OnEnable() {
@@ -62,6 +78,12 @@ void SearchLayout::Close() {
     field->Unfocus();
     field->SetTextQuiet("");
     Search("");
+}
+
+void SearchLayout::RequestSong() {
+    AnalyticsHelper::LogSearchEvent(
+        {{"action", "request"}, {"search_keywords", PlayerDataService::Instance()->SearchText}});
+    home::FeedbackPopup::AskForSongRequest();
 }
 
 void SearchLayout::Search(std::string text) {
@@ -113,13 +135,13 @@ void SearchLayout::ShowFound() {
 void SearchLayout::LogSongSearch(SearchFinishAction action) {
     const auto search = std::exchange(*untold, nullptr);
     if (!search) return;
-    analytics::AnalyticsHelper::Parameters names, ids;
+    AnalyticsHelper::Parameters names, ids;
     for (size_t place = 1; place <= std::min<size_t>(5, search->found.size()); ++place) {
         names.Set(Format("top{0}_name", place), search->found[place - 1]->songName);
         ids.Set(Format("top{0}_id", place), search->found[place - 1]->IdToString());
     }
-    analytics::AnalyticsHelper::LogSongSearch(PlayerDataService::Instance()->SearchText, action,
-                                              static_cast<int>(search->found.size()), names, ids);
+    AnalyticsHelper::LogSongSearch(PlayerDataService::Instance()->SearchText, action,
+                                   static_cast<int>(search->found.size()), names, ids);
 }
 
 }  // namespace songcards

@@ -2,7 +2,8 @@
 // key; with the content of AB_RVD, those that the content service finds follow when the typing pauses. It is open from
 // the first touch of the field until the back key, and again after a song that it has started.
 //
-// Analytics hear of a search once, when it ends: by a touch on a song, by emptying the field, or by leaving.
+// Analytics hear that the field was opened, and of a search once, when it ends: by a touch on a song, by emptying the
+// field, or by leaving.
 #pragma once
 #include "analytics/AnalyticsHelper.h"
 #include "app/MessageBus.h"
@@ -29,8 +30,10 @@ public:
     void Open();  // with the keyboard
     void Close();
     void Search(std::string text);
+    void RequestSong();
 
     void OnCreate() override;
+    void OnStart() override;
     void OnEnable() override;
     void OnDisable() override;
     static void Describe(TypeBuilder<SearchLayout>& t);
@@ -50,6 +53,7 @@ private:
     Ref<InputField> field;
     Ref<navigation::ScrollerController> list;
     Ref<SceneObject> nothing;
+    Ref<SceneObject> request;  // below it, with the feature flag SongRequest: asks the makers for a song
     Ref<SceneObject> covered;  // optional: gives way to the songs that are found
 };
 
