@@ -45,6 +45,8 @@ void Describe(EnumBuilder<FeatureScreen>& e) {
 }
 
 const std::vector<int> AnalyticsHelper::LOG_CONTINUE_CLICK_LIST{9, 12};
+const std::vector<int> AnalyticsHelper::LOG_SONG_START_LIST{2, 3, 4, 5};
+const std::vector<int> AnalyticsHelper::LOG_TAB_CLICK_LIST{5};
 
 namespace {
 
@@ -278,7 +280,11 @@ void AnalyticsHelper::LogAFAnalyticDicInternal(Text name, const Parameters& map)
 }
 
 void AnalyticsHelper::LogAFAnalyticDic(Text name, const Parameters& map) { LogAFAnalyticDicInternal(name, map); }
-void AnalyticsHelper::LogAFAnalytic(Text name, Text key, Text value) { LogAFAnalyticDic(name, {{key, value}}); }
+void AnalyticsHelper::LogAFAnalytic(Text name, Text key, Text value) {
+    if (!userAppsFlyer) return;
+    *parametersApplovin = {{key, value}};
+    LogAFAnalyticDic(name, *parametersApplovin);
+}
 void AnalyticsHelper::LogAFAnalyticNotDic(Text name) { LogAFAnalyticDicInternal(name, {}); }
 
 std::string AnalyticsHelper::GetAppsFlyerId() {

@@ -78,6 +78,7 @@ struct AnalyticEventData {
 };
 
 class IAnalyticConfig;
+class SecondTracker;
 
 class AnalyticsHelper : public Component, public EventNames {
 public:
@@ -88,7 +89,9 @@ public:
     using List = std::vector<Value>;  // key, value, key, value...
     using LogAs = std::function<void(Text name)>;
 
-    static const std::vector<int> LOG_CONTINUE_CLICK_LIST;  // the revives that are told one by one
+    static constexpr const char* tag = "Analytics";
+    // Which calls LogEventWithNumber tells one by one.
+    static const std::vector<int> LOG_CONTINUE_CLICK_LIST, LOG_SONG_START_LIST, LOG_TAB_CLICK_LIST;
 
     // The one in the scenes, for those who are injected with it; none is as good.
     static Ref<AnalyticsHelper> Instance();
@@ -105,6 +108,8 @@ public:
     static inline Static<bool> useFirebaseAnalytics{true};  // the mobile sink, its user properties, personalisation
     static inline Static<bool> userAppsFlyer{false};        // the attribution service has been started
     static inline Static<bool> corAnalyticInit{false};      // the collector has been set up
+    // Services that the game does without: nothing asks whether they are on.
+    static inline Static<bool> useFacebook{true}, useCleverTap{false};
 
     // ---- any event
 
@@ -347,9 +352,11 @@ private:
     void OnTrackerEvent(Text name, const Parameters& map) { LogRegisteredEvents(name, map); }
 
     static inline Static<Ref<AnalyticsHelper>> instance;
-    static inline Static<Parameters> parameters;  // of the last song that was bought
+    static inline Static<Parameters> parameters;          // of the last song that was bought
+    static inline Static<Parameters> parametersApplovin;  // of the last LogAFAnalytic
 
     Ref<IAnalyticConfig> _appsFlyerAnalyticConfig;
+    std::shared_ptr<SecondTracker> tapstream;  // none: all use SecondTracker::Current
 };
 
 }  // namespace analytics

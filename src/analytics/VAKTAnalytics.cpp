@@ -6,7 +6,7 @@
 #include "config/AbtestController.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
-#include "engine/data/Json.h"
+#include "engine/data/Record.h"
 #include "engine/data/Settings.h"
 
 namespace analytics {
@@ -152,14 +152,11 @@ void VAKTAnalytics::SendData() {
 
 void VAKTAnalytics::OnCompleteGetDataAws(std::optional<std::string> answer) {
     LogVakt(" OnCompleteGetDataAws data " + answer.value_or(""));
-    const auto vaktServerData = ReadJson(answer.value_or(""));
-    if (!vaktServerData) return;
+    const auto data = ReadRecord<VAKTServerData>(answer.value_or(""));
+    if (!data) return;
+    vaktServerData = *data;
     Settings::SetText(VAKT_DATA_SERVER, *answer);
-
-    std::vector<float> scores;
-    for (const auto& score : (*vaktServerData)["outputs"]["output"]["floatVal"].Items())
-        scores.push_back(float(score.Number()));
-    if (const auto best = GetIndexTop3(scores)) {
+    if (const auto best = GetIndexTop3(data->outputs.output.floatVal)) {
         indexTop3Item = *best;
         Settings::SetText(ListCacheData, listToString(*best, "_"));
     }

@@ -55,6 +55,7 @@ private:
     Choice KeptRandomChoice();
 
     std::optional<VAKTModel> vaktModel;
+    VAKTServerData vaktServerData;  // the last answer
     bool isLoaded = false;
     Choice indexTop3Item{0, 2, 3};
     DateTime timeStart = DateTime::UtcNow();  // of the seconds that are not counted yet

@@ -110,7 +110,11 @@ void ResultSceneController::OnSet(const Value& data) {
 // The server is asked for the song list only once the tutorial is done, so the start has not. No button waits for it.
 void ResultSceneController::BuildAndRunLoadingProcessSequence() {
     if (!_loadingProcessBuilder) return;
-    _loadingProcessBuilder->AddProcess(MakeShared<songs::FetchSongListOTAProcess>()).BuildSequence(10)->StartProcess();
+    const auto list = MakeShared<songs::FetchSongListOTAProcess>();
+    list->OnFailed.Add(this, [this](const std::string& reason) {
+        analytics::AnalyticsHelper::LogLoadingSongResultTimeOut(song, "FetchSongListOTAProcess", reason);
+    });
+    _loadingProcessBuilder->AddProcess(list).BuildSequence(10)->StartProcess();
 }
 
 void ResultSceneController::InitWeeklyChallengeResult() {

@@ -71,6 +71,11 @@ void RewardSongUINew::OnCreate() {
                                                         }});
 }
 
+void RewardSongUINew::OnSet(const Value&) {
+    analytics::AnalyticsHelper::LogScreenView("reward_song");
+    ShowRow();
+}
+
 void RewardSongUINew::OnClose() {
     timer.Cancel();
     analytics::AnalyticsHelper::LogRewardSongClose();
@@ -142,6 +147,9 @@ void RewardSongUINew::OnVideoEnded(const app::Message& message) {
     if (!isWhole) return CloseLater();
     MessageBus::Announce({MessageBusType::OnBuySong});
     analytics::AnalyticsHelper::LogRewardSongReceived(row.front()->songName, progress->Text(), watched);
+    analytics::AnalyticsHelper::LogRewardUnlockEvent({{analytics::EventNames::SONG_ID, row.front()->id},
+                                                      {analytics::EventNames::SONG_NAME, row.front()->songName},
+                                                      {"location", "reward_song"}});
     navigation::Land(light->Object()->Parent());
     timer.Cancel();
     timer = After(this, settings.AutoMatchTimer, &RewardSongUINew::ShowRow);

@@ -32,7 +32,7 @@ public:
     void OnWatchClicked();
 
     void OnCreate() override;
-    void OnSet(const Value&) override { ShowRow(); }
+    void OnSet(const Value&) override;
     void OnClose() override;
     static void Describe(TypeBuilder<RewardSongUINew>& t);
 

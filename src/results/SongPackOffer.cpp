@@ -1,5 +1,6 @@
 // Several songs for one video, offered in the reward popup. The videos' side opens them when it has been watched.
 #include "ads/AdHelper.h"
+#include "analytics/AnalyticsHelper.h"
 #include "devtools/DeveloperEntry.h"
 #include "engine/data/Localization.h"
 #include "player/profile/PlayerDataService.h"
@@ -9,6 +10,12 @@
 
 namespace results {
 namespace {
+
+void LogOffer(const char* event) {
+    const auto songs = player::PlayerDataService::Instance()->GetListSongPackReward(false).size();
+    analytics::AnalyticsHelper::LogSongPackRewardAnalyticDic(event,
+                                                             {{"type", "songpack_reward"}, {"songs", int(songs)}});
+}
 
 void OfferSongPack() {
     const auto player = player::PlayerDataService::Instance();
@@ -22,10 +29,12 @@ void OfferSongPack() {
                                         first->squareCover);
                                 }}};
     const auto watch = [] {
+        LogOffer(analytics::EventNames::EVENT_SONGPACK_REWARD_BANNER_CLICK);
         ads::AdHelper::ShowRewardedVideoAds(ads::TypeReward::SongPackReward, "SingleRewardPopup", "songpack_reward");
     };
     navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::SingleRewardPopup,
                                                RewardPopupModel{.Rewards = {offer}, .ClaimAction = {player, watch}});
+    LogOffer("impression");
 }
 
 }  // namespace

@@ -1,4 +1,6 @@
+#include "ads/TypeReward.h"
 #include "analytics/testing/FacadeTest.h"
+#include "config/GameSettingInitial.h"
 #include "engine/device/CrashReports.h"
 #include "engine/device/Device.h"
 #include "songs/audio/AudioDeviceDetector.h"
@@ -30,7 +32,13 @@ TEST_F(OtherEvents, CarryTheirKeysUnderTheirConditions) {
         {[] { A::LogFBLoginClick("setting"), A::LogFBLoginFailed(), A::LogDataSyncPopupShow(false); },
          "fb_login_click(accumulated_count=1 location='setting') login_fail_popup_show(accumulated_count=1 "
          "location='setting') data_sync_popup_show(accumulated_count=1 option='local' location='setting')"},
+        {[] { A::LogFBLoginSuccess(), A::LogFBInviteClick(true), A::LogFBInviteSuccess(false); },
+         "fb_login_success(accumulated_count=1 location='setting') FB Invite Friend Click setting() "
+         "Fb Invite Success()"},
         {[] { A::LogAvatarChangeClosed(2, ""), A::LogOpenLeaderBoardClick(""), A::LogOpenShopPopup(""); }, ""},
+        {[] { A::LogBattleImpression(), A::LogBattleEngagement(), A::LogBattleEngagement(); },
+         "battle_impression(accumulated_count=1) battle_engagement(accumulated_count=1) "
+         "battle_engagement(accumulated_count=2)"},
         {[] { A::LogNewUserInstallation("id", std::nullopt, "", std::nullopt); },
          "new_user_installation(appsflyer_id='id' install_time='')"},
         {[] { A::LogNormalSongPurchase("Moon", true, "home", true), A::LogNormalSongPurchase("Sun", true, "", false); },
@@ -41,6 +49,17 @@ TEST_F(OtherEvents, CarryTheirKeysUnderTheirConditions) {
          "quest_completed(quest_id=3 reward_pack_no=1 quest_completed_no=0 accummulated_count=1)"},
         {[] { A::LogRewardSongShown("Sun", "1/3"); },
          "is_reward_song_shown(song_name='Moon' reward_song_name='Sun' progress='1/3' accumulated_count=1)"},
+        {[] {
+             A::LogSongPackRewardAnalyticDic("impression", {{"songs", 3}});
+             A::LogRewardUnlockEvent({{"song_id", 7}});
+             A::LogAdsRewardStateEvent(true, ads::TypeReward::DubbleCoin);
+             A::LogAdsRewardStateEvent(true, ads::TypeReward::DailyReward);
+             A::LogAdsRewardStateEvent(false, ads::TypeReward::Ruby);
+         },
+         "impression(songs=3) reward_unlock(song_id='7') rewarded_started(for='DoubleCoin') "
+         "rewarded_started(for='DailyReward')"},
+        {[] { A::LogTourPopupShown(), A::LogTourPopupConfirm(), A::LogTourPopupInfo(); },
+         "tour_popup_intro_shown() tour_popup_confirmed() tour_info_shown()"},
         {[] { A::LogTourReward(900, 2, "coins"); },
          "tour_reward_received(season='12' highscore=900 crown_no=0 rank=2 reward_received='coins' "
          "accummulated_count=1)"},
@@ -60,10 +79,36 @@ TEST_F(OtherEvents, CarryTheirKeysUnderTheirConditions) {
          },
          "song_search(action_after_search='clear_search_bar' search_keywords='moon' number_of_results=1 "
          "connection='offline' mode='normal' id1='7' name1='Moon')"},
+        {[] {
+             A::LogScreenView("reward_song"), A::LogSearchEvent({{"action", "open"}}), A::LogButtonClick("Rate", "Now");
+         },
+         "screen_view(screen_view='reward_song') search(action='open') Rate(Rate='Now')"},
+        {[this] {
+             A::LogLoadingSongResultTimeOut(nullptr, "", ""), A::LogLoadingSongResultTimeOut(song, "list", "late");
+         },
+         "loading_song_result_fail(fail_reason='late' song_id='7' song_name='Moon' popup_info='list' "
+         "song_mode='normal')"},
+        {[] {
+             A::LogArtistSelected("Bach", "3"), A::LogArtistDone(1), A::LogGenreSelected("Waltz"), A::LogGenreDone(2);
+         },
+         "artist_select(artist='Bach' artistid='3') artist_select_done(count=1) genre_select(genre='Waltz') "
+         "genre_select_done(count=2)"},
         {[] { A::LogSongRequest("", "Bach"), A::LogPopupRating("end", "later", std::nullopt, ""); },
          "request_submit(request_artist='Bach') popup_rating(action='later' type='end')"},
-        {[] { A::LogTutorialExitClick(FeatureScreen::create_room); },
+        {[] {
+             A::LogTutorialPopupShown(FeatureScreen::create_room),
+                 A::LogTutorialButtonClick(FeatureScreen::create_room);
+             A::LogTutorialExitClick(FeatureScreen::create_room);
+         },
+         "tutorial_popup_shown(feature='create_room' accumulated_count=1) "
+         "tutorial_button_click(feature='create_room' accumulated_count=1) "
          "tutorial_exit_click(feature='create_room' accumulated_count=1)"},
+        {[] {
+             A::LogOnlyDevMode("only", {{"a", 1}});
+             config::GameSettingInitial::Instance()->bDevMode = true;
+             A::LogOnlyDevMode("only", {{"a", 2}});
+         },
+         "only(a=2)"},
         {[] {
              for (const char* data : {"", "[1]", R"({"notification_id":" "})", R"({"notification_id":"d1"})"})
                  A::LogNotificationClick(data);
@@ -81,6 +126,8 @@ TEST_F(OtherEvents, CarryTheirKeysUnderTheirConditions) {
     EXPECT_EQ(Settings::GetText("song_search_last_keyword"), "moon");
     EXPECT_EQ(A::GetAccumulatedCount("theme_unlock", 1), 1);
     EXPECT_EQ(A::GetRangeTime(75), 60);
+    EXPECT_EQ(A::GetAudioDeviceInfo(), "unknown.Unknown");
+    EXPECT_EQ(A::CountTotalSongRecommendPlayed() + A::CountTotalSongRecommendPlayed(), 3);
 }
 
 TEST_F(OtherEvents, TheStepsOfOneLoadingShareAnId) {

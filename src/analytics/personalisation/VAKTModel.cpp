@@ -106,4 +106,19 @@ int* VAKTModel::Field(std::string_view key) {
     return nullptr;
 }
 
+// ---- the answer
+
+void VAKTServerData::Dim::Describe(TypeBuilder<Dim>& t) { t.Field<&Dim::size>(); }
+void VAKTServerData::TensorShape::Describe(TypeBuilder<TensorShape>& t) { t.Field<&TensorShape::dim>(); }
+void VAKTServerData::Output::Describe(TypeBuilder<Output>& t) {
+    t.Fields<&Output::dtype, &Output::floatVal, &Output::tensorShape>();
+}
+void VAKTServerData::Outputs::Describe(TypeBuilder<Outputs>& t) { t.Field<&Outputs::output>(); }
+void VAKTServerData::ModelSpec::Describe(TypeBuilder<ModelSpec>& t) {
+    t.Fields<&ModelSpec::version, &ModelSpec::name, &ModelSpec::signatureName>();
+}
+void VAKTServerData::Describe(TypeBuilder<VAKTServerData>& t) {
+    t.Fields<&VAKTServerData::outputs, &VAKTServerData::modelSpec>();
+}
+
 }  // namespace analytics

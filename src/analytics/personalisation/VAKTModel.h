@@ -24,4 +24,34 @@ private:
     std::vector<int> values;
 };
 
+// What the model answers. What the answer lacks stays empty.
+struct VAKTServerData {
+    struct Dim {
+        std::string size;
+        static void Describe(TypeBuilder<Dim>& t);
+    };
+    struct TensorShape {
+        std::vector<Dim> dim;
+        static void Describe(TypeBuilder<TensorShape>& t);
+    };
+    struct Output {
+        std::string dtype;
+        std::vector<float> floatVal;  // a score for each option
+        TensorShape tensorShape;
+        static void Describe(TypeBuilder<Output>& t);
+    };
+    struct Outputs {
+        Output output;
+        static void Describe(TypeBuilder<Outputs>& t);
+    };
+    struct ModelSpec {
+        std::string version, name, signatureName;
+        static void Describe(TypeBuilder<ModelSpec>& t);
+    };
+
+    Outputs outputs;
+    ModelSpec modelSpec;
+    static void Describe(TypeBuilder<VAKTServerData>& t);
+};
+
 }  // namespace analytics

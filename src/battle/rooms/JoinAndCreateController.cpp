@@ -60,6 +60,7 @@ void JoinAndCreateController::OnSet(const Value& data) {
     isOpen = true;
     const auto request = data.Get<RequestJoinAndCreate>();
     if (!request) return OnClose();
+    analytics::AnalyticsHelper::LogTutorialPopupShown(analytics::FeatureScreen::password_room);
     req = *request;
     inputName->Clear();
     inputName->contentType = ContentType::Standard;
@@ -107,6 +108,7 @@ void JoinAndCreateController::ShowPassword() {
 void JoinAndCreateController::RequestServer() {
     if (!isOpen || pressLock.IsPending()) return;
     pressLock = After(this, 3, [] {});
+    analytics::AnalyticsHelper::LogTutorialButtonClick(analytics::FeatureScreen::password_room);
     if (HandOver()) OnClose();
 }
 

@@ -185,9 +185,15 @@ TEST_F(Telemetry, DevelopersCanTryTheSharedServices) {
         LogLines log;
         Try("Identity: player id to the log");
         EXPECT_THAT(log.Texts(), Contains(Settings::GetText("COR_ID_GENERATE_MAPPING")));
-        Scenes::FindFirst<devtools::ServicesSandbox>()->Try("Analytics: frame rate on or off");
-        Scenes::FindFirst<devtools::ServicesSandbox>()->Try("Identity: the shared services");
-        app->RunSeconds(1);
+        const auto sandbox = Scenes::FindFirst<devtools::ServicesSandbox>();
+        for (const char* button : {"Analytics: frame rate on or off", "Analytics: measured frames",
+                                   "Analytics: measured frames", "Analytics: typed event, record and campaign",
+                                   "Social: example event", "Identity: the shared services"}) {
+            EXPECT_TRUE(sandbox->Try(button)) << button;
+            app->RunSeconds(1);
+        }
+        EXPECT_EQ(log.Count("full_duration_fps_calculated: avg_fps = 0"), 1);
+        EXPECT_THAT(log.Texts(LogKind::Exception), testing::IsEmpty());
     }
     const auto screen = Scenes::FindFirst<devtools::CorSDKExample>();
     ASSERT_TRUE(screen);

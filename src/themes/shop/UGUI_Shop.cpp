@@ -1,6 +1,7 @@
 #include "themes/shop/UGUI_Shop.h"
 
 #include "ads/AdsAnalyticsHelper.h"
+#include "analytics/AnalyticsHelper.h"
 #include "app/MessageBus.h"
 #include "assets/loading/Resources2.h"
 #include "config/ConfigManager.h"
@@ -157,6 +158,11 @@ void UGUI_Shop::OnUnlockReward(const app::Message& message) {
     auto& shelf = ShelfOf(item);
     if (!shelf.reward || shelf.reward->getItemId() != item->id) return;
     ForceFullUnlock(ShopDataOfPlayer(), item->id);
+    if (!IsTileSet(item)) {
+        const auto order = std::ranges::find(shelf.items, shelf.reward) - shelf.items.begin() + 1;
+        analytics::AnalyticsHelper::LogThemeUnlockedEvent(ToText(item->id), int(order), "reward", "shop",
+                                                          shelf.preview != nullptr);
+    }
     shelf.reward->SetStatus();
     shelf.reward->Object()->SetActive(true);
     shelf.selected = item;
