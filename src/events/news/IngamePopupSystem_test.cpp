@@ -119,6 +119,11 @@ TEST_F(News, TheCarouselGoesByPriorityAndCountsEachOnce) {
     for (const float by : {-100.0f, 100.0f, -100.0f, -100.0f, -100.0f}) Swipe(by);
     EXPECT_EQ(Told(), "igpopup_imp:second igpopup_imp:low");
     EXPECT_EQ(carousel->Current()->GetComponent<RectTransform>()->AnchoredPosition().x, 0);
+    const auto arrows = Scenes::FindFirst<CarouselIndicator>();
+    arrows->ButtonArrowLeft_OnClick();
+    EXPECT_EQ(carousel->CurrentIndex(), 1);
+    for (int tap = 0; tap < 2; ++tap) arrows->ButtonArrowRight_OnClick();
+    EXPECT_EQ(carousel->CurrentIndex(), 2);
 
     carousel->Current()->ButtonClose_OnClick();
     EXPECT_EQ(carousel->Current()->popupId(), "first");
@@ -164,6 +169,16 @@ TEST_F(News, ANotificationThatWasNeverShownIsReportedOnce) {
     }
     EXPECT_EQ(Told(), "ln_not_show:missed");
     EXPECT_EQ(Table::GetAllUnloggedNotification().size(), 1u);
+}
+
+TEST_F(News, NotificationsAreToldWithTheirCounts) {
+    using Tracking = CommunicationEventTracking;
+    Tracking::LogNotificationReceive("a");
+    Tracking::LogNotificationClick("a");
+    Tracking::LogNotificationReady({.notificationId = "a"});
+    for (const char* id : {"a", " ", "b"}) Tracking::LogNotificationOpen(id, "home");
+    EXPECT_EQ(Told(), "ln_receive:a ln_click:a ln_ready:a ln_open:a ln_open:b");
+    EXPECT_EQ(IngamePopupSystem::GetAccumulatedCount("ln_open"), 3);
 }
 
 }  // namespace

@@ -288,6 +288,11 @@ TEST_F(LiveEvents, WithoutTheChoiceASongIsDrawnWhichStandsOnceAndStaysLocked) {
     EXPECT_EQ(drawnAt(DateTime(2027, 1, 20, 23, 59, 30)), 25);
     app->RunSeconds(30, 0.1);
     EXPECT_EQ(service()->sotdModel->EndOfSOTD.Day(), 21);
+    service()->sotdModel->SongOfTheDayID->id = 24;
+    const auto saving = service()->SaveAsync();
+    EXPECT_TRUE(app->RunUntil([&] { return saving.Done(); }));
+    Kill();
+    EXPECT_EQ(drawnAt(DateTime(2027, 1, 21, 12)), 24);
 }
 
 TEST_F(LiveEvents, TheEighthStartOffersATrial) {
