@@ -211,9 +211,15 @@ TEST_F(LiveEvents, TheChosenSongIsOpenUntilMidnight) {
     analytics::SentEvents sent;
     Tap(Scenes::FindFirst<SongOfTheDayBanner>()->Object());
     app->RunSeconds(1);
-    for (const auto& card :
-         Scenes::FindFirst<SongOfTheDayPopup>()->Object()->GetAllInChildren<songcards::SongCardUGUI>())
-        if (card->dataIndex == 1) Tap(card->Object()->FindChild("Hanging/Play"));
+    const auto card = [](int index) {
+        const auto popup = Scenes::FindFirst<SongOfTheDayPopup>()->Object();
+        const auto cards = popup->GetAllInChildren<songcards::SongCardUGUI>();
+        return *std::ranges::find(cards, index, [](const auto& one) { return one->dataIndex; });
+    };
+    Tap(card(1)->Object());
+    app->RunSeconds(1);
+    EXPECT_TRUE(card(1)->data->IsExpanded && !card(0)->data->IsExpanded);
+    Tap(card(1)->Object()->FindChild("Hanging/Play"));
     EXPECT_THAT(analytics::SentEvents::Show(sent.Last("ss_daily_song_popup_click")),
                 testing::AllOf(testing::StartsWith("action='play' song_id='" + ToText(three[1])),
                                testing::EndsWith("trigger_type='manual' accumulated_count=3")));

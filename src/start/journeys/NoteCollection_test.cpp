@@ -125,7 +125,14 @@ TEST_F(NoteCollection, AMilestoneWithoutASongToWinStillCounts) {
     EXPECT_TRUE(Find("Unknown Song"));
     ASSERT_TRUE(Choose("reward.claim"));
     EXPECT_TRUE(Find("Unknown Reward"));
+    const auto close = [&] { Touch(navigation::SV_Root::Instance()->top->Object()->FindChild("Box/Close")); };
+    close();
+    EXPECT_EQ(Popup(), "");
     EXPECT_EQ(Notes()->GetCurrentProgressCount(), 0);
+    Touch(Find("0/2")->Object());
+    EXPECT_EQ(Popup(), "NoteCollectionPopup");
+    close();
+    EXPECT_EQ(Popup(), "");
 }
 
 TEST_F(NoteCollection, ASongThatBeginsAnewHasOneCounterAndNoNotes) {

@@ -168,6 +168,21 @@ TEST_F(SongChallenge, WhileItWaitsItsScreenStaysShutAndTheBarIsTold) {
     EXPECT_EQ(told->TimeSpan, Span::Hours(12));
 }
 
+TEST_F(SongChallenge, ItsScreenExplainsItselfAndCloses) {
+    ASSERT_NO_FATAL_FAILURE(OpenScreen());
+    const auto screen = Screen()->Object();
+    const std::pair<const char*, const char*> doors[] = {{"Header/More", "SongChallengeOnBoardPopup"},
+                                                         {"Goals", "SongChallengeMissionPopup"}};
+    for (const auto& [button, popup] : doors) {
+        Touch(screen->FindChild(button));
+        EXPECT_EQ(Popup(), popup);
+        Touch(navigation::SV_Root::Instance()->top->Object()->FindChild("Box/Close"));
+        EXPECT_EQ(Popup(), "");
+    }
+    Touch(screen->FindChild("Header/Back"));
+    EXPECT_FALSE(Screen());
+}
+
 // The game itself puts only open songs there.
 TEST_F(SongChallenge, ALockedSongAtTheHeadCostsItsVideo) {
     ASSERT_NO_FATAL_FAILURE(OpenScreen());

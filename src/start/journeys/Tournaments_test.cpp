@@ -1,6 +1,7 @@
 // A tournament's week from joining to its reward, with the stand-in behind it.
 #include "devtools/DeveloperEntry.h"
 #include "engine/ui/ListView.h"
+#include "rankings/seasons/APIRankingController.h"
 #include "rankings/tournaments/HomeTournamentItem.h"
 #include "rankings/tournaments/NextRankResultView.h"
 #include "rankings/tournaments/TournamentPopup.h"
@@ -46,6 +47,14 @@ TEST_F(Tournaments, AWeekFromJoiningToItsReward) {
     EXPECT_EQ(Score(), 400) << "the first day's gains come with the check";
     EXPECT_TRUE(Find("Tournament 158"));
     Look("tournament-card");
+    const auto start = Settings::GetText(APIRankingController::TOUR_START_TIME);
+    for (const auto& [time, name] :
+         {std::pair(ToText(now.AddHours(2), "s") + "Z", "Next Season in "), {start, "Tournament 158"}}) {
+        Settings::SetText(APIRankingController::TOUR_START_TIME, time);
+        app::MessageBus::Announce({app::MessageBusType::UpdateHomeTournament});
+        app->RunSeconds(1.5);
+        EXPECT_TRUE(Find(name)) << name;
+    }
 
     ComeBackAfter(1);
     const int before = Rank();
@@ -103,6 +112,7 @@ TEST_F(Tournaments, GiftsOpenOnceAndThoseLeftOverComeNextWeek) {
     Tap(gift(2));
     app->RunSeconds(1.4);
     Look("tournament-gift");
+    Tap(PartOf<TournamentPopup>("Dim"));  // sooner than it opens by itself
     ASSERT_TRUE(Says("REWARD"));
     app->RunSeconds(1.5);
     Look("tournament-gift-reward");

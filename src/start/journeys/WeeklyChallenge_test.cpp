@@ -84,6 +84,31 @@ TEST_F(WeeklyChallenge, ALockedSongIsPlayedAndTheRowClimbs) {
     EXPECT_EQ(Weekly::Instance()->GetSongScore(id).first, score);
 }
 
+TEST_F(WeeklyChallenge, ArrowsAndDiscsChooseASong) {
+    ASSERT_NO_FATAL_FAILURE(OpenScreen());
+    const auto screen = Screen()->Object();
+    const auto carousel = Scenes::FindFirst<events::WeeklyChallengeCarouselView>();
+    const auto touch = [&](Vector2 place) {
+        app->Tap(place);
+        app->RunSeconds(0.5);
+        return carousel->ActiveCellIndex();
+    };
+    const auto middle = PlaceOf(carousel->Object());
+    const auto arrow = [&](const char* name) {
+        return PlaceOf(screen->FindChild("Content/Songs/Card")->FindChild(name));
+    };
+    EXPECT_EQ(touch(arrow("Right")), 1);
+    EXPECT_EQ(touch(middle + Vector2(180, 0)), 2);
+    EXPECT_EQ(touch(middle - Vector2(180, 0)), 1);
+    EXPECT_EQ(touch(arrow("Left")), 0);
+    MessageBus::Announce({MessageBusType::ShowWeeklyChallengeInfo});  // a chest of the board
+    app->RunSeconds(0.5);
+    EXPECT_TRUE(screen->FindChild("Rules")->IsActive());
+    Touch(screen->FindChild("Rules/Box/Close"));
+    Touch(screen->FindChild("Header/Back"));
+    EXPECT_FALSE(Screen());
+}
+
 TEST_F(WeeklyChallenge, TheShowBeforeASongCountsUpTheRecordOfTheWeek) {
     ASSERT_NO_FATAL_FAILURE(OpenScreen());
     const auto song = events::ChallengeSongs::Find(Week().SongIDs[0]);
