@@ -10,11 +10,6 @@
 
 namespace events {
 
-void Describe(EnumBuilder<EventTimeStatus>& e) {
-    using enum EventTimeStatus;
-    e.Values<NotStarted, InProgress, Locked>();
-}
-
 int EventChallengeHelper::AvailableChallenge() {
     const auto flags = app::Singleton::FeatureConfig();
     return flags->SongChallengeConfig.IsEnabled() + flags->WeeklyChallenge.IsEnabled();

@@ -10,7 +10,6 @@ namespace events {
 enum class EventChallengeType : int { WeeklyChallenge = 0, SongChallenge = 1 };
 enum class EventChallengeCardState : int { Locked = -1, Unlocked = 0, TimeLocked = 1, UnlockedWithTimeDuration = 2 };
 enum class EventTimeStatus : int { NotStarted = 0, InProgress = 1, Locked = 2 };  // Locked: waits for the next start
-void Describe(EnumBuilder<EventTimeStatus>& e);
 
 class IEventChallengeController {
 public:

@@ -21,6 +21,7 @@
 #include "player/session/GlobalService.h"
 #include "results/ResultSceneController.h"
 #include "results/RewardSongUINew.h"
+#include "start/roots/SceneRoots.h"
 #include "start/testing/RankedPlayer.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
 #include "ui/navigation/SceneManager.h"
@@ -245,6 +246,12 @@ TEST_F(LiveEvents, TheChosenSongIsOpenUntilMidnight) {
     EXPECT_THAT(Suggested(),
                 testing::AllOf(testing::SizeIs(3), testing::Each(testing::Not(testing::AnyOfArray(three)))));
 
+    const auto choice = Scenes::FindFirst<HomeSceneLifetimeScope>()->GetContainer()->Resolve<IDailySongChoiceService>();
+    bool isSkipped = false;
+    choice->OnSongSkipped.Add(app->Owner(), [&] { isSkipped = true; });
+    choice->SkipSong();
+    EXPECT_TRUE(isSkipped);
+
     // With nothing left to suggest it does not stay.
     app->Back();
     app->RunSeconds(1);
@@ -299,6 +306,10 @@ TEST_F(LiveEvents, WithoutTheChoiceASongIsDrawnWhichStandsOnceAndStaysLocked) {
     EXPECT_TRUE(app->RunUntil([&] { return saving.Done(); }));
     Kill();
     EXPECT_EQ(drawnAt(DateTime(2027, 1, 21, 12)), 24);
+    service()->sotdModel->EndOfSOTD = DateTime(2027, 1, 20);
+    EXPECT_TRUE(service()->GetSOTD());
+    EXPECT_EQ(service()->sotdModel->EndOfSOTD.Day(), 21) << "it is drawn anew when its day is over";
+    EXPECT_EQ(service()->SOTDPool().size(), LockedSongs().size());
 }
 
 TEST_F(LiveEvents, TheEighthStartOffersATrial) {
@@ -391,6 +402,7 @@ TEST_F(LiveEvents, NoThemeIsOfferedThatIsOpenAndAnUnknownGiftGivesNothing) {
         app->RunSeconds(1);
         ASSERT_EQ(Popup(), shown);
     }
+    EXPECT_FALSE(GiveAwayRewardsService::NextThemeWillUnlock());
     Tap(Scenes::FindFirst<GiveAwayRewardsPopup>()->Object()->FindChild("Box/Answers/Answer"));
     app->RunSeconds(3);
     EXPECT_EQ(Popup(), "");

@@ -35,6 +35,10 @@ TEST(TournamentRules, TheThreadFillsByThirds) {
     const std::vector<TournamentPersonalReward> goals{{.totalStar = 10}, {.totalStar = 25}, {.totalStar = 50}};
     for (const auto& [stars, share] : {std::pair{0, 0.0}, {8, 0.264}, {10, 0.34}, {30, 0.746}, {50, 1.0}})
         EXPECT_NEAR(MilestoneProgress(goals, stars), share, 1e-4) << stars;
+
+    const auto claims = ReadRecord<Tournament>(
+        *ReadJson(R"({"curTournament": "b", "history": [{"tournamentId": "a", "claimed": true}]})"));
+    EXPECT_TRUE(claims && claims->history.at(0).claimed);
 }
 
 TEST_F(Tournaments, AWeekFromJoiningToItsReward) {
@@ -176,6 +180,15 @@ TEST_F(Tournaments, TheResultCanBeLeftWhateverTheServersDo) {
             app->RunSeconds(1);
         }
     }
+}
+
+TEST_F(Tournaments, WithoutTheRankingTheResultTellsTheSongsPlace) {
+    ComeBackAfter(1);
+    servers.Fault("ranking/api/checkRank", {.status = 500});
+    ASSERT_TRUE(Finish(1, 9000));
+    EXPECT_TRUE(Says("You made it to top 1"));
+    navigation::SV_Root::Instance()->LoadScreen(navigation::PopupID::TournamentPopup);
+    EXPECT_TRUE(Says(Localization::Get("answer.retry")));
 }
 
 TEST_F(Tournaments, WithoutAnAnswerThereIsNoCardAndTheScreenOffersARetry) {
