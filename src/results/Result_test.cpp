@@ -1,7 +1,10 @@
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
+#include "app/registry/Singleton.h"
 #include "app/signals/ProjectSignals.h"
 #include "config/LazyConfigLoader.h"
+#include "config/flags/EventFlags.h"
+#include "config/flags/FeatureConfig.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Label.h"
 #include "gameplay/core/Counter.h"
@@ -95,6 +98,18 @@ TEST_F(Result, IsBookedOnceAndSavedBeforeItShows) {
     EXPECT_EQ(heard[0].ResultContext.SongId, "7");
     EXPECT_EQ(heard[0].ProcessedData.NewCrownCount, 2);
     EXPECT_FALSE(GlobalService::Instance()->CurrentSessionSongPlay());
+}
+
+TEST_F(Result, SongsAreCountedUntilAVideoOpensOne) {
+    app::Singleton::FeatureConfig()->SongPackReward.Set(true, {.afterNumFreeSong = 2});
+    const auto profile = PlayerDataService::Instance()->GetPlayerData();
+    for (const bool isOffered : {false, true}) {
+        Open(1, 900);
+        EXPECT_EQ(profile->is_user_in_offer_song_pack_reward, isOffered);
+    }
+    profile->SyncLocalData()->CountVideoAdsSongUnlock()->SetVideoWatched(7);
+    Open(1, 900);
+    EXPECT_EQ(profile->count_free_song_played_continues, 2);
 }
 
 TEST_F(Result, TellsHowTheScoreStandsToTheRecord) {

@@ -1,5 +1,8 @@
 #include "results/SongResultProcessor.h"
 
+#include "app/registry/Singleton.h"
+#include "config/flags/EventFlags.h"
+#include "config/flags/FeatureConfig.h"
 #include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
@@ -8,6 +11,19 @@
 namespace results {
 
 using gameplay::Counter;
+
+namespace {
+
+// Who finishes enough songs before a video has opened him one is offered several for one video.
+void CountForSongPack(player::PlayerDataModel& profile) {
+    const auto& flag = app::Singleton::FeatureConfig()->SongPackReward;
+    if (!flag.IsEnabled() || profile.IsUnlockSongByRewardAds()) return;
+    const int songs = profile.count_free_song_played_continues + 1;
+    profile.SetTotalFreeSongPlayedContinues(songs);
+    profile.SetIsUserInOfferSongPackReward(flag.Config().CanOfferSongPackReward(songs));
+}
+
+}  // namespace
 
 float SongResultProcessor::Accuracy() { return Counter::Accuracy(); }
 
@@ -30,6 +46,7 @@ app::SongResultProcessedData SongResultProcessor::Process(const app::SongResultC
     const auto record = profile->GetPlayerSongData(run.SongId);
     if (run.Star > 0) record->Accuracy = std::max(record->Accuracy, booked.Accuracy);
     profile->MarkSongPlayed(run.SongId);  // only from now on do higher scores count as such
+    CountForSongPack(*profile);
     service->ForceSave(true);
     return booked;
 }

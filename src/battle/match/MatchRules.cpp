@@ -11,6 +11,7 @@
 #include "config/remote/GameConfigModel.h"
 #include "engine/data/Localization.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/quests/QuestManager.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/navigation/SceneManager.h"
 
@@ -33,6 +34,12 @@ bool ScorePace::Step(float seconds) {
 int PlaceIn(const RoomServerData& room, std::string_view sid) {
     const auto& players = room.list_player_view;
     return int(std::ranges::find(players, sid, &ServerPlayerView::sid) - players.begin());
+}
+
+void CountMatchForMissions(ROOM_TYPE roomType) {
+    using player::QuestType;
+    const bool isQuick = roomType == ROOM_TYPE::RANK;
+    player::QuestManager::Instance()->CountQuest(isQuick ? QuestType::PlayQuickMatch : QuestType::PlayCustomMatch, 1);
 }
 
 int& ShardsOfToday() {

@@ -24,6 +24,9 @@ private:
 // From 0; the number of players for one who is not in the room.
 int PlaceIn(const RoomServerData& room, std::string_view sid);
 
+// A match that begins counts for the missions.
+void CountMatchForMissions(ROOM_TYPE roomType);
+
 // How many shards he has won today, in the profile; a new day begins at 0.
 int& ShardsOfToday();
 

@@ -88,6 +88,7 @@ void OnlineHandleManager::OnRoomSyncStatus(const Shared<RoomServerData>&) {
 void OnlineHandleManager::OnRoomReadyToPlay() {
     if (run != Run::Waiting || exit.noNeedToCallBackToMM) return;
     run = Run::CountingDown;
+    CountMatchForMissions(roomType);
     ingameCtrl->Setup();
     ingameCtrl->Refresh();
     waittingPlayerCtrl->Object()->SetActive(false);

@@ -49,6 +49,7 @@ void NoteModeRoomLink::OnRoomSyncStatus(const Shared<RoomServerData>&) {
 void NoteModeRoomLink::OnRoomReadyToPlay() {
     if (run != Run::Waiting) return;
     run = Run::CountingDown;
+    CountMatchForMissions(roomType);
     Tell(MessageBusType::Evt_Room_Ready_To_Play, &NoteBattleController::OnRoomReadyToPlay);
     controller->countdown->StartCountDown({this, &NoteModeRoomLink::StartPlay}, true);
 }

@@ -6,6 +6,7 @@
 #include "config/tables/RewardTables.h"
 #include "engine/testing/TestApp.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/quests/QuestRules.h"
 #include "player/session/LogActionService.h"
 #include "player/session/TrivialDataService.h"
 #include "songs/catalogue/ConfigSongData.h"
@@ -76,6 +77,15 @@ TEST_F(ProfileRewards, ItemsThatAreUsedUpComeOnlyTheFirstTime) {
     EXPECT_TRUE(IsOpen(4));
     service->UpdatePlayerData({coins, song}, true);
     EXPECT_EQ(service->GetCoin(), 10);
+}
+
+TEST_F(ProfileRewards, AnOlderPackOfMissionsGivesBoostsOnly) {
+    const auto inventory = service->GetPlayerData()->Inventory();
+    for (const auto type : {QuestRewardType::SONG_SHARD, QuestRewardType::SHIELD, QuestRewardType::INF_SHIELD})
+        Reward(QuestRewardPack{type, 2}, "pack");
+    EXPECT_EQ(inventory->boostShield, 2);
+    EXPECT_EQ(inventory->infShield, 0);
+    EXPECT_EQ(service->GetPlayerData()->SyncLocalData()->CurrentSongShard, 0) << "no shards are in use";
 }
 
 TEST_F(ProfileRewards, OneDailyRewardADayForTwentyEightDays) {

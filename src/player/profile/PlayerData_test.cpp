@@ -71,6 +71,73 @@ TEST(PlayerDataRecords, GoThroughJson) {
     ExpectSameThroughJson(answer, R"("is_new":false)");
 }
 
+// A member that is renamed or forgotten would be lost to every player and to the cloud.
+TEST(PlayerDataModel, GivesBackAllThatASavedProfileHolds) {
+    const auto saved = ReadJson(R"({
+        "is_need_save": true, "is_need_sync": true, "questCycle": 2, "multiplier": 3, "huntingWord": "LAMP",
+        "AppShortcutReturnData": {"launchedType": 2, "completed": true, "currentSongCount": 1, "targetSongToReward": 3,
+            "lastSongCountShowInPopup": 1, "adsShowedFirstTime": true, "check2ndTime": true},
+        "GiveAwayRewardsData": {"CountSongStart": 8, "ShowedCount": 1, "DeclineDayCount": 2, "CooldownDate": null,
+            "LastSongIndex": 4, "LastThemeIndex": 5},
+        "currentQuests": {"quests": [{"packId": 1, "questType": 14, "requirement": 2, "rewards": {"type": 4, "quantity": 2},
+            "count": 1, "valueForQuest": "chopin"}], "previousPack": 3},
+        "inventory": {"boostShield": 1, "boostCheckpoint": 2, "boostMultiplier": 3, "infShield": 4, "infCheckpoint": 5,
+            "infMultiplier": 6},
+        "huntedLetters": ["L", "A"], "countCycleWordHunt": 5, "claimedWordHunts": [1, 2],
+        "wordHuntLastCycleTime": "6/2/2025 1:00:00 PM", "sotdList": {"4": "17|abc"}, "firstDateSOTD": "6/2/2025 12:00:00 AM",
+        "tutorial2Step": 2, "isQuestTutDone": true, "lastNewSongPlayed": "a", "last3StarsPlayed": "b",
+        "userFirstPlayDate": "6/1/2025 12:00:00 AM", "index_update": 9, "tournament_id": "t", "crownsTournament": 4,
+        "crownsOldTournament": 5, "claimedPersonalReward": 1, "oldClaimedPersonalReward": 2, "first_score": 700,
+        "tournamentUsername": "Ada", "appsflyer_id": "af",
+        "listSongPlayed": [{"songID": 17, "lykID": "abc", "lastTimePlayed": 1750000000}],
+        "listSongPlayedKid": [{"songID": 18, "lykID": "", "lastTimePlayed": 5}], "favorite": ["17"], "favoriteKid": ["18"],
+        "demographicData": {"1": "x"}, "kidModeAvatarId": 2, "kidProfileName": "Bo", "dailyMix_ListSongPlayed": [17],
+        "dailyMix_ListSong": [18], "device_id": "d", "device_sync_name": "e", "facebook_id": "1", "facebook_name": "2",
+        "facebook_firstName": "3", "facebook_middleName": "4", "facebook_lastName": "5", "facebook_location": "6",
+        "birth_day": "7", "email": "8", "device_model": "9", "device_name": "10", "device_os": "11", "country": "de",
+        "username": "Ada", "avatarId": "avatar_2", "isCreated": true, "unlockedAvatars": {"avatar_9": "avatar_9"},
+        "account_type": "apple", "linked_accounts": {"apple": {"type": "apple", "facebook_id": "", "account_id": "5",
+            "name": "Ada", "email": "a@b"}},
+        "total_friend": 3, "one_signal": "o", "one_signal_user_id": "p", "push_id": "q", "coin": 30, "coin_achive": 90,
+        "ruby": 12, "total_ruby": 40, "rubies_achive": 41, "rubies_spend": -29, "level": 6, "exp_next_level": 7,
+        "levelNew": 8, "xp": 9, "IsMigrated": true, "gacha_key": 2, "elo_system": 120, "online_win": 3, "online_lose": 4,
+        "last_time_disconnect": 638000000000000000, "last_login": 1750000001, "song_data": null,
+        "new_song_data": {"17": {"id": 17, "star": 3, "crown": 1, "score": 900, "Accuracy": 97.5, "scoreMult": 1800,
+            "numAdsCheckPoint": 1, "unlockMethod": 6, "songUnlockType": "video", "lykId": "abc", "isFavourite": true,
+            "isWatchRewarded": true, "highScoreCount": 2, "playedCount": 5, "played": true, "IdToString": "17", "Star": 3,
+            "Crown": 1, "Score": 900}},
+        "song_data_kid": {}, "songCheckpointsMap": {"17": {"songId": "17", "score": 500, "star": 2}},
+        "songCheckpointsMapKid": {"18": {"songId": "18", "score": 5, "star": 1}}, "song_buy": {"17": 638000000000000000},
+        "songpack_buy": {"2": 638000000000000001}, "last_song_played_id": "17", "last_song_played_id_new": "17|abc",
+        "count_free_song_played_continues": 4, "is_user_in_offer_song_pack_reward": true,
+        "lastTimeClaimSongPackReward": 638000000000000002, "numDayClaimSongPackReward": 1, "level_reward_claimed": [2, 4],
+        "sync_local_data": {"current_game_time": 638000000000000003, "songFirstPlayed": ["abc"],
+            "muteUser": {"listUserIdMuted": ["u"]},
+            "countVideoAdsSongUnlock": {"listWatched": [{"id": 17, "videoWatchedCount": 2}]},
+            "shopData": {"currentTileId": 102, "currentThemeId": 202, "shopItemProgress": [{"itemId": 1, "progressAmount": 2}]},
+            "wordHuntReward": true, "wordHuntCycle": 2, "CurrentSongShard": 3, "CurrentDailyShard": 4,
+            "LastDate": "2025-06-02T00:00:00.0000000",
+            "battleModeRanking": {"curRank": 1, "curSeason": 2, "curPoints": 3, "total_battle": 4, "total_win": 5,
+                "curAvatarType": "a", "curAvatarFrameType": "b", "allAvatar": ["a"],
+                "history": [{"season": 1, "rank": 2, "claimed": true}],
+                "battleRankingTrace": {"isPlayed": true, "lastTimePlayed": 6}},
+            "RewardSongData": {"CurrentWatched": 1, "CurrentDailyClaim": 2, "DayOfYear": 3, "Year": 2025,
+                "SongRewarded": [4], "SongRewardedNew": [{"id": 17, "lykId": "abc"}]},
+            "CountVideoAdsSongUnlock": {"listWatched": [{"id": 17, "videoWatchedCount": 2}]}},
+        "countAlbums": {"2": 1}, "countArtist": {"chopin": 2}, "countGenre": {"classic": 3}, "cacheRatingPopupCount": 1,
+        "ratingPopupShowCount": 2, "dailyRewardAds": {"timeCache": 638000000000000004, "isActive": true, "realActive": true},
+        "dailyRewardNormal": {"timeOpen": 638000000000000005, "currentClaimed": 3, "claimed": true, "loop": true},
+        "ratingPopupCount": 3
+    })");
+    ASSERT_TRUE(saved);
+    PlayerDataModel profile;
+    ASSERT_TRUE(ReadRecord(*saved, profile));
+    const auto written = ReadJson(WriteRecord(profile));
+    for (const auto& [name, value] : saved->Members())
+        EXPECT_TRUE((*written)[name] == value) << name << (*written)[name].Write();
+    for (const auto& [name, value] : written->Members()) EXPECT_TRUE(saved->Has(name)) << name;
+}
+
 TEST(PlayerDataModel, ReadsWhatOlderGamesHaveSaved) {
     TestApp game;
     const auto profile = ReadRecord<PlayerDataModel>(R"({

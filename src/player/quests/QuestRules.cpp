@@ -1,7 +1,9 @@
 #include "player/quests/QuestRules.h"
 
 #include "analytics/AnalyticsHelper.h"
+#include "config/ABTestManager.h"
 #include "config/ConfigManager.h"
+#include "config/remote/AbTestRecords.h"
 #include "config/tables/ArtistTables.h"
 #include "engine/base/Text.h"
 #include "engine/data/Localization.h"
@@ -90,6 +92,23 @@ std::string GetRewardTypeEventData(const QuestReward& reward) {
     return Lower(ToText(reward.type)) + "_" + ToText(reward.quantity);
 }
 
+void QuestRewardPack::Describe(TypeBuilder<QuestRewardPack>& t) {
+    t.Fields<&QuestRewardPack::type, &QuestRewardPack::quantity>();
+}
+
+void Reward(const QuestRewardPack& reward, const std::string& shard_source) {
+    const bool hasShards = config::ABTestManager::Instance()->ABTestNextEvolution().isUsingSongShard;
+    const auto first = hasShards ? QuestRewardType::SONG_SHARD : QuestRewardType::MULTIPLIER;
+    if (reward.type >= first && reward.type <= QuestRewardType::SHIELD)
+        Reward(QuestReward{reward.type, reward.quantity}, shard_source);
+}
+
+std::string GetName(const QuestRewardPack& reward) {
+    if (reward.type == QuestRewardType::CHECKPOINT) return "Checkpoint Boost";
+    if (reward.type == QuestRewardType::SHIELD) return "Shiled Boost";
+    return reward.type == QuestRewardType::SONGS ? "No Name" : GetName(QuestReward{reward.type, reward.quantity});
+}
+
 // ---- quests
 
 bool Count(Quest& quest, float amount) {
@@ -129,6 +148,13 @@ int NumCompleted(const QuestPack& pack) {
 
 float Progress(const QuestPack& pack) {
     return pack.quests.empty() ? 1 : float(NumCompleted(pack)) / float(pack.quests.size());
+}
+
+REGISTER_TYPE(ScriptableQuest);
+
+void ScriptableQuest::Describe(TypeBuilder<ScriptableQuest>& t) {
+    t.Base<SettingsAsset>();
+    t.Field<&ScriptableQuest::data>();
 }
 
 }  // namespace player

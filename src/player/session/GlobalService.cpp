@@ -9,6 +9,7 @@
 #include "config/ABTestManager.h"
 #include "config/ConfigManager.h"
 #include "config/GameConst.h"
+#include "config/device/TimeManager.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
@@ -309,7 +310,7 @@ bool GlobalService::IsNewUser() const { return Settings::GetInt(config::GameCons
 bool GlobalService::IsOldUserLogin() const { return Settings::GetInt(config::GameConst::PREF_IS_OLD_USER, 1) == 1; }
 DateTime GlobalService::GetUserFirstSessionTimeOfDay() {
     return DateTime::Parse(Settings::GetText(config::GameConst::USER_FIRST_SESSION_TIME_OF_DAY))
-        .value_or(DateTime::Now());
+        .value_or(config::TimeManager::Instance()->GameTime());
 }
 
 // ---- the rest

@@ -8,6 +8,7 @@
 #include "config/JsonSaveSystemForAdRewardSong.h"
 #include "config/device/GeoLocationManager.h"
 #include "config/device/SystemHelper.h"
+#include "config/device/TimeManager.h"
 #include "config/remote/CorGlobalConfig.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/GameConfigModel.h"
@@ -151,8 +152,9 @@ void GlobalService::Initial() {
     cacheIsTutorialDone = PlayerDataService::Instance()->isTutorialDone();
 
     constexpr auto key = GameConst::USER_FIRST_SESSION_TIME_OF_DAY;
+    const auto now = config::TimeManager::Instance()->GameTime();
     const auto first = DateTime::Parse(Settings::GetText(key));
-    if (!first || first->Date() < DateTime::Today()) Settings::SetText(key, ToText(DateTime::Now()));
+    if (!first || first->Date() < now.Date()) Settings::SetText(key, ToText(now));
 }
 
 // ---- uploads

@@ -7,6 +7,7 @@
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
 #include "engine/base/Random.h"
+#include "engine/data/Record.h"
 #include "engine/data/Settings.h"
 #include "engine/data/WebRequest.h"
 #include "engine/device/Device.h"
@@ -21,6 +22,13 @@ constexpr auto UserIdKey = "UserProfileServices.UserIdKey";
 constexpr auto UserInitializedKey = "UserInitialized";
 constexpr auto RemoteUserCreatedKey = "RemoteUserCreated";
 }  // namespace
+
+void UserProfileRequest::Describe(TypeBuilder<UserProfileRequest>& t) {
+    using R = UserProfileRequest;
+    t.Fields<&R::firebaseId, &R::bundleId, &R::name, &R::avatar, &R::region>();
+}
+
+void UserProfileResponse::Describe(TypeBuilder<UserProfileResponse>& t) { t.Field<&UserProfileResponse::body>(); }
 
 void UserProfileServices::Initialize() {
     if (!std::exchange(_isInit, true)) InitializeInSteps();
@@ -75,8 +83,8 @@ Task<> UserProfileServices::CreateRemoteUser() {
     const bool isMade = request.Failure() == WebFailure::None;
     if (isMade) {
         Log::Info("Synced user successfully.");
-        const auto answer = ReadJson(request.Body()).value_or(Json());
-        if (const auto name = answer["body"]["name"].Text(); !name.empty()) service->GetPlayerData()->SetUsername(name);
+        const auto answer = ReadRecord<UserProfileResponse>(request.Body());
+        if (answer && !answer->body.name.empty()) service->GetPlayerData()->SetUsername(answer->body.name);
         social::DeviceAccount::UpdateName();
     } else {
         Log::Warning("CreateRemoteUser encountered an error: " + request.Error());
@@ -97,13 +105,12 @@ void UserProfileServices::UpdateUser(std::string username, std::string avatarId,
 WebRequest UserProfileServices::CreateRequest(std::string method, const std::string& username,
                                               const std::string& avatarId) const {
     const auto& profile = *PlayerDataService::Instance()->GetPlayerData();
-    const auto body =
-        Json::Object({{"firebaseId", _firebaseId},
-                      {"bundleId", app::Singleton::GameConfigManager()->GameInfo()->ProfileLeaderboardId()},
-                      {"name", username.empty() ? profile.username : username},
-                      {"avatar", avatarId.empty() ? profile.avatarId : avatarId},
-                      {"region", profile.country}});
-    WebRequest request(std::move(method), app::ServiceAddress("profile", "/spin-off/users"), body.Write());
+    const UserProfileRequest body{.firebaseId = _firebaseId,
+                                  .bundleId = app::Singleton::GameConfigManager()->GameInfo()->ProfileLeaderboardId(),
+                                  .name = username.empty() ? profile.username : username,
+                                  .avatar = avatarId.empty() ? profile.avatarId : avatarId,
+                                  .region = profile.country};
+    WebRequest request(std::move(method), app::ServiceAddress("profile", "/spin-off/users"), WriteRecord(body));
     request.SetHeader("Content-Type", "application/json");
     request.SetTimeLimit(30);
     return request;

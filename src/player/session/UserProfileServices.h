@@ -11,6 +11,21 @@ class WebRequest;
 
 namespace player {
 
+// As the service knows the player.
+struct UserProfileRequest {
+    std::string firebaseId;
+    std::string bundleId;  // of the leaderboards that show him
+    std::string name;
+    std::string avatar;
+    std::string region;
+    static void Describe(TypeBuilder<UserProfileRequest>& t);
+};
+
+struct UserProfileResponse {
+    UserProfileRequest body;
+    static void Describe(TypeBuilder<UserProfileResponse>& t);
+};
+
 class UserProfileServices : public app::MonoSingleton<UserProfileServices> {
 public:
     static constexpr int FreeAvatarCount = 7;

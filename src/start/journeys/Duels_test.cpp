@@ -7,10 +7,13 @@
 #include "battle/match/PlayerInGameController.h"
 #include "battle/match/WaittingPanelControll.h"
 #include "battle/players/PlayerPictures.h"
+#include "config/ForcedMissions.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "gameplay/core/Counter.h"
+#include "player/profile/PlayerDataService.h"
+#include "player/quests/QuestManager.h"
 #include "start/testing/DuelPhone.h"
 
 namespace app {
@@ -176,6 +179,13 @@ TEST_F(Duel, TheEndOfTheThirdPassEndsTheRun) {
 }
 
 TEST_F(Duel, ThePanelWaitsForTheSlowAndBadgesAnswerThePlaces) {
+    config::areMissionsForced = true;
+    const auto missions = MakeShared<player::QuestPack>();
+    missions->quests = {{.questType = player::QuestType::PlayQuickMatch, .requirement = 2},
+                        {.questType = player::QuestType::PlayCustomMatch, .requirement = 2}};
+    player::PlayerDataService::Instance()->GetPlayerData()->currentQuests = missions;
+    player::QuestManager::Instance()->InitQuest();
+
     ScriptedRival ada(servers, "Ada", Json::Object({{"battleRank", 7}, {"country", "FR"}})), bo(servers, "Bo");
     ASSERT_NO_FATAL_FAILURE(LoadAgainst({&ada, &bo}));
     Look("loading");
@@ -192,6 +202,8 @@ TEST_F(Duel, ThePanelWaitsForTheSlowAndBadgesAnswerThePlaces) {
 
     bo.Ask(RequestType::Ready2Play);
     ASSERT_TRUE(WaitForStart());
+    EXPECT_EQ(missions->quests[0].count, 0);
+    EXPECT_EQ(missions->quests[1].count, 1);
     EXPECT_EQ(EmoticonOf(ada.sid), "");
     ada.Ask(RequestType::SyncScore, 30);
     app->RunSeconds(0.6);

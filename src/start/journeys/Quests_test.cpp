@@ -125,6 +125,23 @@ TEST_F(Quests, ARowStartsASongWhoseResultCounts) {
     EXPECT_EQ(Daily(0).status, DailyQuestStatus::Finished);
 }
 
+TEST_F(Quests, DevelopersSeeTheScreensThatNothingOpens) {
+    const int before = Diamonds();
+    ASSERT_TRUE(devtools::RunEntry("Quests/Introduction"));
+    app->RunSeconds(1);
+    Look("introduction");
+    EXPECT_TRUE(TapText("answer.ok"));
+    app->RunSeconds(1);
+    ASSERT_TRUE(devtools::RunEntry("Quests/Reward of the week"));
+    app->RunSeconds(1);
+    Look("week");
+    EXPECT_TRUE(Find("+50"));
+    EXPECT_TRUE(TapText("part.claim"));
+    app->RunSeconds(1);
+    EXPECT_EQ(Diamonds(), before + 50);
+    EXPECT_FALSE(Find("+50"));
+}
+
 TEST_F(Quests, MissionsAdvanceOnlyWhenForcedOn) {
     const auto missions = QuestManager::Instance();
     missions->InitQuest();

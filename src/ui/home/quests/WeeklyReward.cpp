@@ -1,13 +1,22 @@
 #include "ui/home/quests/WeeklyReward.h"
 
+#include "devtools/DeveloperEntry.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/LogActionService.h"
 #include "ui/navigation/SceneManager.h"
+#include "ui/navigation/stack/SSSceneManager.h"
 
 namespace home {
 
 REGISTER_COMPONENT(WeeklyReward);
 REGISTER_COMPONENT(IntroQuests);
+
+DEVELOPER_ENTRY("Quests/Reward of the week", From::Home, [] {
+    (*navigation::SSSceneManager::m_Instance)
+        ->PopUp("WeeklyReward", DataWeeklyReward{.rubyReward = 50, .type = WeeklyRewardType::skilled});
+});
+DEVELOPER_ENTRY("Quests/Introduction", From::Home,
+                [] { (*navigation::SSSceneManager::m_Instance)->PopUp("IntroQuests"); });
 
 void WeeklyReward::Describe(TypeBuilder<WeeklyReward>& t) {
     using W = WeeklyReward;

@@ -1,4 +1,4 @@
-// Two small screens that nothing opens: the diamonds of a week's challenge, and an introduction to quests.
+// Two small screens that only developers open: the diamonds of a week's challenge, and an introduction to quests.
 #pragma once
 #include "engine/ui/Label.h"
 #include "ui/home/Room.h"
