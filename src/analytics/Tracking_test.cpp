@@ -3,10 +3,12 @@
 #include "analytics/ScenePopupTracking.h"
 #include "analytics/SentrySDKHelper.h"
 #include "analytics/SentryTransactionLogger.h"
+#include "analytics/consent/CMPWrapper.h"
 #include "app/registry/Singleton.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/ReportFlags.h"
 #include "engine/data/Settings.h"
+#include "engine/device/Consent.h"
 #include "engine/device/CrashReports.h"
 #include "engine/device/Device.h"
 #include "engine/testing/TestApp.h"
@@ -42,6 +44,22 @@ TEST(IDFAHelper, LetsEverybodyThroughAndCountsUnlockedSongs) {
         EXPECT_TRUE(
             IDFAHelper::CheckAndShowPopupToPlayRWSong({game.Owner(), [] { IDFAHelper::CountUnlockRWSong(); }}, "list"));
     EXPECT_EQ(Settings::GetInt("idfa_reward_song_count"), 3);
+    EXPECT_TRUE(IDFAHelper::HasRequested() && IDFAHelper::AllowedIDFAPermission());
+}
+
+TEST(PrivacyOptions, CallBackWhetherOrNotTheFormCanBeShown) {
+    TestApp game;
+    const auto service = std::make_shared<ConsentStandIn>();
+    Consent::Use(service);
+    for (const bool isFailing : {false, true}) {
+        LogLines log;
+        service->failing = isFailing;
+        int calls = 0;
+        CMPWrapper::ShowPrivacyOptionsForm({game.Owner(), [&](bool) { ++calls; }});
+        game.RunSeconds(1);
+        EXPECT_EQ(calls, 1);
+        EXPECT_EQ(log.Count("Error showing privacy options form with error: "), isFailing);
+    }
 }
 
 class CrashReporting : public testing::Test {

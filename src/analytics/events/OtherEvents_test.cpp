@@ -58,6 +58,11 @@ TEST_F(OtherEvents, CarryTheirKeysUnderTheirConditions) {
          },
          "impression(songs=3) reward_unlock(song_id='7') rewarded_started(for='DoubleCoin') "
          "rewarded_started(for='DailyReward')"},
+        {[] { A::LogSongShardClick(), A::CrossPromo_Click("spring"); },
+         "crosspromo_click(party_id='spring' accumulated_count=1) song_shard_click()"},
+        {[] { A::LogAlbumOTALoadStart("a"), A::LogAlbumOTALoadSuccess("a", 2); },
+         "album_ota_load_start(url='a' connection='offline') album_ota_load_end(url='a' duration=2f "
+         "connection='offline')"},
         {[] { A::LogTourPopupShown(), A::LogTourPopupConfirm(), A::LogTourPopupInfo(); },
          "tour_popup_intro_shown() tour_popup_confirmed() tour_info_shown()"},
         {[] { A::LogTourReward(900, 2, "coins"); },

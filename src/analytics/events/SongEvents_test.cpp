@@ -215,6 +215,17 @@ TEST_F(SongEvents, TheLegacyResultCutsItsSharesOff) {
     EXPECT_EQ(A::GetPct(5, 0), 0);
 }
 
+TEST_F(SongEvents, LegacyOffersSayLess) {
+    A::forcedAnalyticOption = 0;
+    A::LogEventSongAP(song, true);
+    A::LogEventSongReviveImpression(song, "normal", "ads");
+    EXPECT_EQ(Sent(), "Continue_show(difficulty='Easy') Song_ap(revive_package='true' difficulty='Easy')");
+    A::forcedAnalyticOption = 1;
+    A::LogEventSongReviveSafetyNet(song, 1, "normal");
+    EXPECT_EQ(sent.Last("song_revive_free").Get("by"), Value("diamond"));
+    EXPECT_EQ(sent.Last("song_revive_free").Get("count"), Value(2));
+}
+
 TEST_F(SongEvents, ForceCloseRecordsAreToldOnce) {
     Session()->SetCurrentSongPlay(song);
     App::PauseApp(true);

@@ -91,6 +91,45 @@ TEST_F(GatewayRecords, HaveTheirOwnParametersAndThenTheCommonOnes) {
     EXPECT_EQ(Names(), "song_fail song_fail videoads_finish");
 }
 
+TEST_F(GatewayRecords, EachCallHasItsEvent) {
+    const app::gateway::Song song{.songLykId = "moon"};
+    const app::gateway::Place place{.location = "list"};
+    const app::gateway::Result result{.songScore = 9};
+    const app::gateway::Video video{.reward = "coins"};
+    const std::pair<std::function<void()>, std::string> calls[] = {
+        {[&] { gateway->LogVideoAdsShowReady(video); }, "videoads_show_ready:7"},
+        {[&] { gateway->LogVideoAdsShowNotReady(video); }, "videoads_show_notready:7"},
+        {[&] { gateway->LogVideoAdsShow(video); }, "videoads_show:7"},
+        {[&] { gateway->LogVideoAdsShowFailed(video); }, "videoads_show_failed:7"},
+        {[&] { gateway->LogVideoAdsClick(video); }, "videoads_click:7"},
+        {[&] { gateway->LogSongStart(song, place); }, "song_start:9"},
+        {[&] { gateway->LogSongEnd(song, place, 30); }, "song_end:10"},
+        {[&] { gateway->LogSongResult(song, place, result); }, "song_result:15"},
+        {[&] { gateway->LogSongRevive(song); }, "song_revive:7"},
+        {[&] { gateway->LogSongReviveImpression(song); }, "song_revive_impression:7"},
+        {[&] { gateway->LogSongImpression(song, place); }, "song_impression:9"},
+        {[&] { gateway->LogSongClick(song, place); }, "song_click:9"},
+        {[&] { gateway->LogSongAP(song, place); }, "song_ap:9"},
+        {[&] { gateway->LogSongUnlock(song, place); }, "song_unlock:9"},
+        {[&] { gateway->LogMeStart(song, place); }, "me_start:9"},
+        {[&] { gateway->LogMeResult(song, place, result); }, "me_result:15"},
+        {[&] { gateway->LogUserLogin(); }, "login_social:13"},
+        {[&] { gateway->LogUserLogout(); }, "logout_social:13"},
+    };
+    constexpr int Common = 6;
+    for (const auto& [call, expected] : calls) {
+        records->all.clear();
+        call();
+        ASSERT_EQ(records->all.size(), 1u) << expected;
+        const auto& record = records->all.front();
+        EXPECT_EQ(Format("{0}:{1}", record.Get("event_name").ToText(), record.Count() - Common), expected);
+    }
+    EXPECT_EQ(SentEvents::Shape(EventGateway::Instance->DeviceInfo()),
+              "mobile_model_name mobile_os_hardware_model operating_system operating_system_version advertising_id "
+              "language is_limited_ad_tracking:? time_zone_offset_seconds:i");
+    EXPECT_EQ(EventGateway::Instance->Platform(), "Android");
+}
+
 TEST_F(GatewayRecords, APauseOfAnEarlierRunBecomesItsClose) {
     gateway->LogAppClose();
     gateway->PauseApp();
@@ -134,6 +173,14 @@ TEST_F(GatewayRecords, ConversionDataNameTheSourceEachTimeAndTheInstallationOnce
     app.Step();
     EXPECT_THAT(sent.Names(), testing::ElementsAre("new_user_installation"));
     EXPECT_EQ(sent.Last("new_user_installation").Get("media_source"), Value("Organic"));
+
+    LogLines log;
+    Attribution::Current().OnConversionFailure.Raise("late");
+    Attribution::Current().OnOpenedByLinkFailure.Raise("lost");
+    Attribution::Current().OnOpenedByLink.Raise("");
+    EXPECT_EQ(log.Count("AppsFlyer new user "), 0);
+    Attribution::Current().OnOpenedByLink.Raise(R"({"link": "x"})");
+    EXPECT_EQ(log.Count("AppsFlyer new user "), 1);
 }
 
 }  // namespace
