@@ -8,6 +8,7 @@
 #include "app/registry/OffloadFeaturesManager.h"
 #include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
+#include "app/signals/ProjectSignals.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/GameConfigManager.h"
@@ -212,6 +213,14 @@ TEST(Chorus, ShowsInMoodFourAsSparksOrAsASkyOrGivesWayToTheLayers) {
         if (look != Layers) {
             const auto moods = Scenes::FindFirst<MoodChangeController>();
             EXPECT_EQ(moods->moodEffect.back()->IsActive(), look == Sparks) << "they step aside for a sky";
+            const auto scope = run.core->Object()->GetInParents<LifetimeScope>();
+            const auto signals = scope->GetContainer()->Resolve<::app::SignalBus>();
+            for (const bool on : {false, true}) {
+                signals->Fire(::app::VfxToggleSignal{::app::VfxId::MoodEffect, on});
+                EXPECT_EQ(moods->_moodEffectParent->IsActive(), on);
+                signals->Fire(::app::VfxToggleSignal{::app::VfxId::BGEffect, on});
+                EXPECT_EQ(moods->_bgEffect->IsActive(), on);
+            }
         }
         if (look == Sparks) {
             EXPECT_EQ(chorus->_leftRoot->Position().x, run.core->left->Position().x);

@@ -43,6 +43,9 @@ TEST_F(TapEffects, EachHitFlashesInItsTilesPlaceAndFewLightsServeThemAll) {
         EXPECT_LT(tile->sprite->color.a, 0.2f);  // only the flash is seen
     }
     EXPECT_LE(Flashes(true).size(), 3);
+    const auto flash = Flashes(true).front();
+    flash->SetUp(core->syncLine);
+    EXPECT_EQ(flash->Object()->Position(), core->syncLine->Position());
     core->Lose();
     app.RunSeconds(0.5);
     EXPECT_EQ(Flashes().size(), 0);

@@ -1,5 +1,7 @@
 #include "gameplay/effects/SliceAnim.h"
 
+#include "app/SignalBus.h"
+#include "app/signals/GameplaySignals.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -54,6 +56,8 @@ TEST_F(Slices, AStarBringsTheNextSkyFromTheWaterUpwards) {
     slices->RunPhase(9);
     app.RunSeconds(3);
     EXPECT_EQ(Main(), "backgrounds/finale");
+    play->GetComponent<LifetimeScope>()->GetContainer()->Resolve<app::SignalBus>()->Fire(app::ReplaySignal());
+    EXPECT_EQ(slices->curPhase, 0);
 }
 
 TEST_F(Slices, AfterFeverComesThePhaseThatWasReachedMeanwhile) {

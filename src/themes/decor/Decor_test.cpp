@@ -105,6 +105,8 @@ TEST_F(Decor, BarsLightTheirSegmentsAndStayTallAfterAnEarlyRelease) {
         row->NoteTouch(false, false);
         EXPECT_EQ(row->IsHit(), isTall);
     }
+    row->PlaySpectrum();
+    EXPECT_TRUE(row->IsHit());
 }
 
 TEST_F(Decor, LightsSwellNearAFingerAndRestAgain) {

@@ -30,8 +30,6 @@ public:
     // each.
     void ApplyAssets(const std::vector<Asset<Sprite>>& themeBackgroundSprites);
 
-    int CurrentIndex() const { return currentIndex; }
-
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;

@@ -5,12 +5,12 @@
 #include "gameplay/effects/hud/SpriteNumberGeneric.h"
 #include "gameplay/effects/streak/NormalComboEffect.h"
 #include "gameplay/effects/streak/PerfectContinuity.h"
-#include "gameplay/testing/TestBoard.h"
+#include "themes/testing/ThemeBoard.h"
 
 namespace gameplay {
 namespace {
 
-class Displays : public testing::Test, protected TestBoard {
+class Displays : public testing::Test, protected themes::ThemeBoard {
 protected:
     // From left to right.
     static std::string Read(const Ref<SceneObject>& row) {
@@ -32,6 +32,20 @@ TEST_F(Displays, AScoreOfSpritesStaysCentred) {
         score->RenderNumber(number);
         EXPECT_EQ(Read(score->Object()), text);
         EXPECT_EQ(score->Object()->Parent()->LocalPosition().x, x);
+    }
+    score->RenderNumber(20);
+    score->FadeOutScore(0.1f);
+    app.RunSeconds(0.2);
+    EXPECT_EQ(score->Object()->GetInChildren<SpriteRenderer>()->color.a, 0);
+}
+
+TEST_F(Displays, AScoreOfSpritesShowsThatFeverDoublesIt) {
+    JoinTest("AB_FEVER_MODE5", "30|off");
+    const auto score = Instantiate("developer/sprite_score")->GetInChildren<SpriteNumberGeneric>();
+    for (const bool on : {true, false}) {
+        Announce(app::MessageBusType::FeverModeColor, on ? Color::Yellow : Color::White);
+        app.Step();
+        EXPECT_EQ(score->Object()->FindChild("Double")->IsActive(), on);
     }
 }
 
@@ -60,6 +74,8 @@ TEST_F(Displays, ThePlainAnswerShowsOneGradeAtATime) {
         EXPECT_EQ(shown[0]->Object()->Name(), word);
         EXPECT_EQ(Read(digits->Object()), number);
     }
+    core->OnShieldHit_Completed.Raise(nullptr, {});
+    EXPECT_EQ(answer->Object()->GetInChildren<EffectContent>()->Object()->Name(), "Bad");
 }
 
 TEST_F(Displays, WhenAllBoxesFlyTheFirstBeginsAnew) {

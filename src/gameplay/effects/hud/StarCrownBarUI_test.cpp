@@ -9,12 +9,15 @@
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/remote/GameConfigFirebase.h"
+#include "config/remote/ReviveConfig.h"
 #include "engine/draw/Material.h"
 #include "engine/ui/Image.h"
 #include "gameplay/effects/StarCrownManager.h"
 #include "gameplay/effects/hud/StarCrownBarVisualizer.h"
 #include "gameplay/effects/hud/StarSongCard.h"
 #include "gameplay/testing/TestBoard.h"
+#include "player/PlayModes.h"
+#include "player/session/GlobalService.h"
 
 namespace gameplay {
 namespace {
@@ -116,6 +119,22 @@ TEST_F(CanvasBar, IsDressedForTheDifficulty) {
     app.Step();
     EXPECT_EQ(fill->GetComponent<Image>()->material, Assets::Load<Material>("bar_normal"));
     EXPECT_EQ(fill->FindChild("End/Special")->ChildCount(), 0);
+}
+
+TEST_F(CanvasBar, MakesWayForTheOfferOfAReviveAndForThatOfATriedTheme) {
+    Begin();
+    const auto isShown = [&](Event<>& event) {
+        event.Raise();
+        return bar->Object()->IsActive();
+    };
+    EXPECT_TRUE(isShown(core->OnLoseGame));
+    config::ConfigManager::Instance()->configsFrb->revive_ui =
+        MakeShared<config::ReviveUIConfig>(config::ReviveUIConfig{.overlay = true});
+    EXPECT_FALSE(isShown(core->OnLoseGame));
+    EXPECT_TRUE(isShown(core->OnContinueGame));
+    EXPECT_TRUE(isShown(core->OnEndTrialTheme));
+    player::GlobalService::Instance()->SetPlayMode(player::GAME_PLAY_MODE::TRIALTHEMES);
+    EXPECT_FALSE(isShown(core->OnEndTrialTheme));
 }
 
 TEST_F(CanvasBar, CanBeSwitchedOff) {

@@ -17,7 +17,6 @@ class PreviousStarItemFX : public Component {
 public:
     void ActivateAndTween(bool isLastItem);  // only the last one's sound rings out
     bool IsLit() const;
-    bool IsLastItem() const { return _isLastItem; }
 
     void OnStart() override;
     static void Describe(TypeBuilder<PreviousStarItemFX>& t);

@@ -25,6 +25,7 @@
 #include "gameplay/testing/SongScene.h"
 #include "gameplay/tiles/TileBase.h"
 #include "gameplay/tiles/short/TileShort.h"
+#include "gameplay/tiles/start/TileStart.h"
 #include "player/profile/PlayerDataModel.h"
 #include "player/profile/PlayerDataService.h"
 
@@ -231,6 +232,16 @@ TEST_F(Rivals, ThoseTooNearAreDroppedAndTheOthersComeInTurnWithTheirPictures) {
     ASSERT_EQ(marks.size(), 2u);
     EXPECT_EQ(marks[1].second, "ui/avatar") << "that picture has not come";
     EXPECT_EQ(Banner()->lbName->Text(), "Dora");
+
+    TileStart::onStartInCheckPoint.Raise(1, 160);
+    Counter::score = 190;
+    Ref<TileShort> lamp;
+    for (const auto& tile : core->activeTiles)
+        if (!lamp) lamp = tile.As<TileShort>();
+    ASSERT_TRUE(lamp);
+    lamp->avtRer->sprite = nullptr;
+    core->OnTile_Setup.Raise(lamp);
+    EXPECT_EQ(lamp->avtRer->sprite, Assets::Load<Sprite>("ui/avatar")) << "Ann is behind that start";
 }
 
 // --- after a revive

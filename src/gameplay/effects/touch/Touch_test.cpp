@@ -43,6 +43,13 @@ TEST_F(TouchEffects, APulseHoldsItsEndOrGoesBack) {
     app.RunSeconds(0.2);
     EXPECT_FLOAT_EQ(it->Object()->LocalScale().x, 2.4f);
     EXPECT_EQ(it->GetComponent<Image>()->color.g, 0);
+
+    for (const auto& [half, width] : {std::pair{&TransformOverDuration::testPulsingFirstHalf, 3.0f},
+                                      {&TransformOverDuration::testPulsingSecondHalf, 4.0f}}) {
+        (it.Get()->*half)();
+        app.RunSeconds(0.3);
+        EXPECT_FLOAT_EQ(it->Object()->LocalScale().x, width);
+    }
 }
 
 TEST_F(TouchEffects, APatternRunsOnlyFromItsTemplate) {
@@ -70,6 +77,18 @@ TEST_F(TouchEffects, APatternRunsOnlyFromItsTemplate) {
         for (int step = 0; step < steps; ++step) app.Step(1.0 / 16);
         EXPECT_NEAR(it->Object()->LocalScale().x, width, 0.001) << settings << steps;
     }
+    const auto it = Swelling(on);
+    const auto widthAfter = [&](int steps) {
+        for (int step = 0; step < steps; ++step) app.Step(1.0 / 16);
+        return it->Object()->LocalScale().x;
+    };
+    EXPECT_NEAR(widthAfter(9), 3, 0.001f);
+    it->PausePulsing();
+    EXPECT_NEAR(widthAfter(9), 3, 0.001f);
+    it->ResetTransformationState();
+    it->StartPulsingIsRepeatLoopingPattern(true);
+    it->IsPulsing = true;
+    EXPECT_NEAR(widthAfter(41), 3, 0.001f);
 }
 
 TEST_F(TouchEffects, EachFingerHasItsLightAndLeavesAGhost) {

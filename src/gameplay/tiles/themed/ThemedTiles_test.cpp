@@ -125,6 +125,16 @@ TEST(ThemedTiles, ARoundOneVanishesWithItsLineAndComesBackWhole) {
     EXPECT_TRUE(tile->dotLine->IsActive());
 }
 
+TEST(ThemedTiles, ABlossomLeavesItsPetalsWhereTheFingerWas) {
+    LampBoard board;
+    const auto petals = board.Lay<TileShort>("blossom", board.Tap(1))->Object()->FindChild("Print");
+    board.PressFirst();
+    EXPECT_TRUE(petals->IsActiveInScene());
+    EXPECT_NEAR(petals->Position().y, board.core->syncLine->Position().y, 0.4f);
+    board.app.RunSeconds(0.4);
+    EXPECT_FALSE(petals->IsActiveInScene());
+}
+
 TEST(ThemedTiles, ACharacterWearsTheSkinOfTheMoodAndBouncesOnce) {
     LampBoard board;
     const std::string json = R"({ "components": [{ "is": "SkinManager", "skinSet": "themes/skins" }] })";
@@ -138,6 +148,9 @@ TEST(ThemedTiles, ACharacterWearsTheSkinOfTheMoodAndBouncesOnce) {
         board.Mood(0);
         EXPECT_EQ(tile->headRenderer->sprite, skins[skin].headNormal);
     }
+    manager->ResetSkinCycle();
+    EXPECT_EQ(tile->headRenderer->sprite, skins[0].headNormal);
+    board.Mood(0);
     board.PressFirst();
     EXPECT_EQ(tile->bodyRenderer->sprite, skins[1].bodyTapped);
     const auto size = [&] { return tile->headRenderer->Object()->LocalScale().x; };
