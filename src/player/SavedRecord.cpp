@@ -2,10 +2,22 @@
 
 #include "assets/files/FileUtilities.h"
 #include "engine/data/Files.h"
+#include "engine/motion/After.h"
+#include "player/profile/PlayerDataService.h"
 
 namespace player {
 
 using assets::FileUtilities;
+
+namespace {
+
+Static<std::map<std::string, std::string>> unwritten;  // by file
+
+void WriteAgain() {
+    for (const auto& [fileName, text] : std::exchange(*unwritten, {})) WriteSavedText(text, fileName);
+}
+
+}  // namespace
 
 void ReadSavedText(const std::string& fileName, const std::function<bool(const std::string&)>& read) {
     const auto isRead = [&](const std::string& name) {
@@ -21,7 +33,12 @@ void ReadSavedText(const std::string& fileName, const std::function<bool(const s
 
 bool WriteSavedText(std::string_view text, const std::string& fileName) {
     const auto bytes = FileUtilities::EncodeData(text);
-    if (FileUtilities::SaveFileWithPassword(bytes, fileName, "").empty()) return false;
+    unwritten->erase(fileName);
+    if (FileUtilities::SaveFileWithPassword(bytes, fileName, "").empty()) {
+        if (unwritten->empty()) AfterReal(PlayerDataService::Instance(), 20, WriteAgain);
+        unwritten->emplace(fileName, text);
+        return false;
+    }
     FileUtilities::SaveFile(bytes, fileName + ".last");
     return true;
 }

@@ -13,7 +13,8 @@ namespace player {
 
 // Hands the text of the file, then that of its copy, to `read`, until that answers true.
 void ReadSavedText(const std::string& fileName, const std::function<bool(const std::string&)>& read);
-// True once the disk has it.
+// True once the disk has it. What it has no room for is tried again every 20 seconds, until it is there or the file is
+// written anew.
 bool WriteSavedText(std::string_view text, const std::string& fileName);
 
 template <class T>

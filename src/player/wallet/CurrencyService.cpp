@@ -29,7 +29,9 @@ bool CurrencyModel::ModifyCurrency(CurrencyType type, int amount) {
     const int before = balance;
     balance = static_cast<int>(std::clamp<int64_t>(int64_t(before) + amount, Limits::min(), Limits::max()));
     if (Save()) return true;
-    if (amount < 0) balance = before;
+    if (amount >= 0) return false;
+    balance = before;
+    Save();  // or the smaller one would be written once there is room
     return false;
 }
 

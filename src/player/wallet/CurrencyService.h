@@ -71,7 +71,7 @@ public:
     void Load();
     bool Save() const;
     void Clear();
-    // False when it could not be saved. What was to be taken is then still there; a gain stays, for the next save.
+    // False when it could not be saved. What was to be taken is then still there; a gain stays, and is saved later.
     bool ModifyCurrency(CurrencyType type, int amount);
     int GetCurrencyBalance(CurrencyType type) const;
 

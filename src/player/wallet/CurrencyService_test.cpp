@@ -51,7 +51,8 @@ TEST_F(Wallet, WhatCannotBeSavedIsNotBought) {
     EXPECT_FALSE(Spend(150));
     Gain(40);
     Files::PretendFree(1000);
-    EXPECT_TRUE(Spend(240)) << "nothing was taken, and nothing earned is lost";
+    game.RunSeconds(21);
+    EXPECT_EQ(Saved(), 240) << "nothing was taken, and what was earned is written as soon as there is room";
 }
 
 TEST_F(Wallet, ADamagedFileCostsNoCoins) {

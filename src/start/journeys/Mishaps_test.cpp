@@ -1,36 +1,49 @@
 // Whatever hasty fingers do, on a phone that is put away, turned, switched off and filled up meanwhile: somebody calm
 // then finds the way home, and from there into a song.
 //
-//     SEEDS=1-300 build/game_tests --file=Mishaps_test.cpp            // more journeys
+//     SEEDS=1-300 build/game_tests --file=Mishaps_test.cpp            // more journeys, and tells where they went
 //     SEEDS=309 LOOK=folder build/game_tests --file=Mishaps_test.cpp  // tells all about one, and shows its end
+#include <numeric>
+
+#include "ads/platform/RewardedVideos.h"
 #include "config/ConfigManager.h"
+#include "devtools/DeveloperEntry.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Touches.h"
+#include "notemode/board/InGameUIControllerSyncOp3.h"
+#include "notemode/scenes/NoteModeSong.h"
+#include "notemode/testing/NotePlayer.h"
 #include "player/SavedRecord.h"
 #include "player/level/PlayerLevelModel.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
+#include "songs/catalogue/ConfigSongData.h"
 #include "standin/testing/StandInForTests.h"
+#include "start/testing/Books.h"
 #include "start/testing/Phone.h"
 #include "ui/home/journey/LevelTutorialSystem.h"
 #include "ui/navigation/MergeSceneType.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
+#include "ui/navigation/stack/SSRoot.h"
 #include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
 #include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/navigation/widgets/buttons/NavigationButtons.h"
 
 namespace app {
 namespace {
 
+// But for those that come of a full disk or of having no servers.
 std::string Errors(const LogLines& lines) {
+    static constexpr const char* expected[] = {"No space left on device", "it cannot be saved", "There is no server",
+                                               "Ranking  error",          "Api data error",     "Result PARSE failted"};
     std::string errors;
     for (const auto& entry : lines.Entries()) {
         const bool isError = entry.kind != LogKind::Info && entry.kind != LogKind::Warning;
-        const bool isExpected = entry.text.find("No space left on device") != std::string::npos ||
-                                entry.text.ends_with("Ranking  error");  // there is no server
-        if (isError && !isExpected) errors += entry.text + "\n";
+        const auto isIn = [&](const char* text) { return entry.text.find(text) != std::string::npos; };
+        if (isError && std::ranges::none_of(expected, isIn)) errors += entry.text + "\n";
     }
     return errors;
 }
@@ -38,14 +51,16 @@ std::string Errors(const LogLines& lines) {
 class HastyPlayer : public Phone {
 public:
     static constexpr int HighLevel = 12;
+    static inline const bool isCounting = std::getenv("SEEDS") != nullptr;
+    static inline std::map<std::string, std::set<int>> places;  // and the seeds that came there
 
     // With servers he is somebody to whom every door is open, and servers and clock have their mishaps too.
     HastyPlayer(int seed, bool isTold, standin::StandInForTests* servers = nullptr)
-        : chance(seed), isTold(isTold), servers(servers) {
+        : chance(seed), seed(seed), isTold(isTold), servers(servers) {
         isDrawing = isTold && std::getenv("LOOK");
         Resize(sizes[0]);
         if (seed % 4 || servers) KnowTheGame();
-        if (servers) ComeFar();
+        if (seed % 2 || servers) ComeFar();
         TurnOn();
         Random::Seed(seed);
     }
@@ -57,6 +72,7 @@ public:
         Phone::TurnOn();
         if (servers)
             WallClock::Use({[this] { return today.AddSeconds(Time::Real()); }, [](DateTime) { return Span(); }});
+        books.Open();
     }
 
     // Some minutes of the game, mostly faster than any screen.
@@ -67,7 +83,7 @@ public:
             void (HastyPlayer::*run)();
         };
         static constexpr Act acts[] = {
-            {500, "taps anywhere", &HastyPlayer::TapAnywhere},
+            {450, "taps anywhere", &HastyPlayer::TapAnywhere},
             {250, "taps a button", &HastyPlayer::TapButton},
             {50, "throws", &HastyPlayer::Throw},
             {30, "leaves a finger", &HastyPlayer::LeaveFinger},
@@ -80,18 +96,27 @@ public:
             {8, "fills or empties the disk", &HastyPlayer::FillDisk},
             {6, "switches off", &HastyPlayer::SwitchOff},
             {6, "lets the battery die", &HastyPlayer::LetDie},
+            {120, "tries something new", &HastyPlayer::TryNew},
+            {10, "writes", &HastyPlayer::Write},
+            {8, "has patience", &HastyPlayer::Wait},
+            {20, "finds a way in", &HastyPlayer::FindWayIn},
         };
+        static const int all = std::accumulate(std::begin(acts), std::end(acts), 0,
+                                               [](int sum, const Act& act) { return sum + act.weight; });
         for (int i = 0; i < 300; ++i) {
-            int drawn = chance.Int(0, 1000);
+            int drawn = chance.Int(0, all);
             const auto* act = std::begin(acts);
             for (; drawn >= act->weight; ++act) drawn -= act->weight;
             if (isTold) Log::Info(Format("{0:F2} s: {1}", Time::Unscaled(), act->name));
             (this->*act->run)();
             if (App::HasQuit()) TurnOn();
             if (servers) ChangeTheWorld();
+            if (isCounting)
+                for (const auto& place : Places()) places[place].insert(seed);
             app->RunSeconds(chance.Float(0, chance.Chance(0.1f) ? 4 : 0.4f));
         }
         Files::PretendFree(-1);
+        books.isDiskFull = false;
         if (servers) servers->Heal();
         Touches::CancelAll();
         Resize(sizes[0]);
@@ -102,9 +127,13 @@ public:
     bool FindsHome() {
         for (int i = 0; i < 60; ++i) {
             app->RunSeconds(1.5);
-            if (Find(Localization::Get("367"))) {
+            if (ads::RewardedVideos::Current().IsShowing()) {
+            } else if (Find(Localization::Get("367"))) {
                 app->Back();
-            } else if (TapText("song.leave.yes") || TapText("endless.no") || TapText("CHECK AGAIN")) {
+            } else if (const auto way = Scenes::FindFirst<navigation::GotoScene>(); way && !IsCovered()) {
+                Tap(way->Object());  // out of an older menu
+            } else if (TapText("song.leave.yes") || TapText("endless.no") || TapText("revive.end") ||
+                       TapText("CHECK AGAIN")) {
             } else if (navigation::TutorialStepSystem::IsRunning()) {
                 app->Tap({30, 600});
             } else if (IsAt("MergeSceneUI_3") && !IsAwayFromSongs()) {
@@ -114,6 +143,17 @@ public:
             }
         }
         return false;
+    }
+    // Scenes and views that are open, and the tab.
+    std::vector<std::string> Places() const {
+        std::vector<std::string> names;
+        for (const auto& root : Scenes::FindAll<navigation::SSRoot>(false)) names.push_back(root->Object()->Name());
+        if (IsAt("MergeSceneUI_3"))
+            names.push_back(Format("tab {0}", config::ConfigManager::Instance()->CurrentSceneType()));
+        const auto views = navigation::SV_Root::Instance();
+        for (const auto& view : {views->CurrentPopup(), views->CurrentScreen()})
+            if (!view.empty()) names.push_back("view " + view);
+        return names;
     }
     void Look(const std::string& name) {
         if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/" + name + ".png"));
@@ -144,7 +184,8 @@ private:
     static constexpr Vector2 sizes[] = {{540, 1170}, {540, 960}, {768, 1024}, {1170, 540}};
 
     static bool IsAwayFromSongs() {
-        return navigation::SV_Root::Instance()->HavePopupOrScreen() || !Scenes::FindFirst<home::UGUI_Home>() ||
+        return navigation::SV_Root::Instance()->HavePopupOrScreen() ||
+               (*navigation::SSSceneManager::m_Instance)->M_StackPopUp() > 0 || !Scenes::FindFirst<home::UGUI_Home>() ||
                config::ConfigManager::Instance()->CurrentSceneType() != navigation::MergeSceneType::HOME;
     }
     static bool IsCovered() {
@@ -186,6 +227,38 @@ private:
         const auto place = PlaceOf(chance.Pick(buttons)->Object());
         for (int taps = chance.Int(1, 3); taps > 0; --taps) app->Tap(place);
     }
+    // Of some buttons the one that he has touched least.
+    void TryNew() {
+        const auto buttons = Scenes::FindAll<Button>(false);
+        if (buttons.empty()) return;
+        Ref<SceneObject> newest;
+        const auto nameOf = [](const Ref<SceneObject>& object) {
+            return object->Name() + (object->Parent() ? object->Parent()->Name() : "");
+        };
+        for (int look = 0; look < 6; ++look)
+            if (const auto object = chance.Pick(buttons)->Object();
+                !newest || tried[nameOf(object)] < tried[nameOf(newest)])
+                newest = object;
+        ++tried[nameOf(newest)];
+        app->Tap(PlaceOf(newest));
+    }
+    void Write() { app->Type(chance.Chance(0.5f) ? "1" : "Für "); }
+    void Wait() { app->RunSeconds(chance.Float(5, 20), 0.05); }
+    // To older menus, offers and the note board, which only developers are shown.
+    void FindWayIn() {
+        static const std::set<std::string> headings{"Account",  "Home",   "Older menus", "Quests",
+                                                    "Rankings", "Revive", "Rewards",     "Shop"};
+        if (!servers) return;
+        if (IsAt("MergeSceneUI_3") && chance.Chance(0.15f))
+            return notemode::PlayNoteSong(
+                notemode::ForNoteBoard(
+                    *chance.Pick(config::ConfigManager::Instance()->configSongData()->GetAllSongInRecord()), ""),
+                player::GAME_PLAY_MODE::NORMAL);
+        const auto& entry = chance.Pick(devtools::DeveloperEntry::All());
+        if (!headings.contains(entry.Heading()) || entry.Caption() == "Widgets" || !entry.IsAvailable()) return;
+        if (isTold) Log::Info(entry.title);
+        devtools::RunEntry(entry.title);
+    }
     void Throw() {
         const auto from = Anywhere(), to = Anywhere();
         app->Press(from);
@@ -201,14 +274,22 @@ private:
     }
     void GoBack() { app->Back(); }
     void PlayWell() {
+        if (*notemode::InGameUIControllerSyncOp3::Instance) return PlayNotes();
         core = gameplay::GamePlayCore::Instance();
         play = core ? core->gamePlaySceneController : nullptr;
-        if (!play || !play->startTile) return;
+        const bool isWaiting = core && !core->isPlaying;
+        if (!core || (isWaiting && (!play || !play->startTile))) return;
         player.emplace(*app, core);
-        if (!core->isPlaying) TapStartTile();
+        if (isWaiting) TapStartTile();
         const double seconds = chance.Chance(0.2f) ? 90 : chance.Float(0, 10);
         for (int frame = 0; frame < seconds * 60 && IsPlaying(); ++frame) player->Frame();
         player.reset();
+    }
+    void PlayNotes() {
+        notemode::NotePlayer hand(*app);
+        if (!notemode::Board().gameplay->IsRunning() && notemode::Board().startObj) hand.TapStart();
+        for (int frame = chance.Int(0, 1000); frame > 0 && *notemode::InGameUIControllerSyncOp3::Instance; --frame)
+            hand.Frame();
     }
     void PutAway() {
         App::PauseApp(true);
@@ -222,18 +303,25 @@ private:
     }
     void Turn() { Resize(chance.Pick(sizes)); }
     void Hang() { app->Step(chance.Float(0.1f, 5)); }
-    void FillDisk() { Files::PretendFree(chance.Chance(0.5f) ? 0 : -1); }
+    void FillDisk() {
+        books.isDiskFull = chance.Chance(0.5f);
+        Files::PretendFree(books.isDiskFull ? 0 : -1);
+    }
     void SwitchOff() {
         TurnOff();
         TurnOn();
     }
     void LetDie() {
+        books.wasKilled = true;
         Kill();
         TurnOn();
     }
 
     RandomSource chance;
+    const int seed;
     const bool isTold;
+    Books books;
+    std::map<std::string, int> tried;
     standin::StandInForTests* const servers;
     DateTime today = DateTime(2027, 1, 7).AddDays(0.5).As(DateTime::Kind::Utc);
 };
@@ -252,9 +340,9 @@ void HurryWithEachSeed(bool isOnline, int last) {
         HastyPlayer somebody(seed, isTold, servers ? &*servers : nullptr);
         somebody.Hurry();
         somebody.Look("1-haste");
-        EXPECT_TRUE(somebody.FindsHome());
+        EXPECT_TRUE(somebody.FindsHome()) << "but stays at " << Join(somebody.Places(), ", ");
         somebody.Look("2-home");
-        EXPECT_TRUE(somebody.StartsASong());
+        EXPECT_TRUE(somebody.StartsASong()) << "at " << Join(somebody.Places(), ", ");
         somebody.Look("3-song");
         if (isOnline)
             EXPECT_GE(player::PlayerDataService::Instance()->GetPlayerData()->LevelNew(), HastyPlayer::HighLevel);
@@ -262,6 +350,7 @@ void HurryWithEachSeed(bool isOnline, int last) {
         if (lines && isOnline) EXPECT_THAT(lines->Texts(LogKind::Exception), testing::IsEmpty());
         if (lines && !isOnline) EXPECT_EQ(Errors(*lines), "");
     }
+    for (const auto& [place, by] : HastyPlayer::places) std::printf("%5zu %s\n", by.size(), place.c_str());
 }
 
 TEST(Mishaps, HastyFingersNeverLockAnybodyOut) { HurryWithEachSeed(false, 4); }

@@ -17,6 +17,7 @@
 #include "songs/own/LocalSong.h"
 #include "start/roots/RootScopes.h"
 #include "start/testing/EventPlayer.h"
+#include "start/testing/EveryFrame.h"
 #include "themes/core/ThemeController.h"
 #include "themes/shop/ShopItem.h"
 #include "themes/shop/ShopProgress.h"
@@ -57,14 +58,6 @@ Names InTheWay() {
     std::erase(names, "");
     return names;
 }
-
-class EveryFrame : public Component {
-public:
-    std::function<void()> run;
-    void OnLateFrame() override { run(); }
-    static void Describe(TypeBuilder<EveryFrame>& t) { t.Base<Component>(); }
-};
-REGISTER_COMPONENT(EveryFrame);
 
 class OneLife : public testing::TestWithParam<bool>, public EventPlayer {
 protected:
@@ -119,9 +112,7 @@ protected:
         TurnOn();
         if (!isOnline) WebRoutes::Use({.isOffline = true});
         WallClock::Use({[time] { return time.AddSeconds(Time::Real()); }, [](DateTime) { return Span(); }});
-        const auto watch = SceneObject::Make("Watch");
-        Scenes::KeepAcrossScenes(watch);
-        watch->AddComponent<EveryFrame>()->run = [this] { Watch(); };
+        EveryFrame::Run([this] { Watch(); });
     }
     void ComeBackAfter(double days) {
         app->RunSeconds(2.5);
