@@ -60,7 +60,7 @@ Task<> NoteCollectionService::InitializeAsync() {
     Analytic.emplace();
     MessageBus::Subscribe(Listeners());
     isInitialized = true;
-    UpdatePropertiesFSAds(GetTimeNoFs());
+    UpdatePropertiesFSAds(PlayerDataService::Instance()->GetPlayerData()->GetTimeNoFs());
     lastScene = navigation::SceneManager::Instance()->CurrentScene;
     InitHomeSceneAssets();  // which may have come sooner than the remote config
 }

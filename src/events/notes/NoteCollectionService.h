@@ -52,8 +52,6 @@ public:
 
 class NoteCollectionService : public Tracked, public app::IKeshGDKService {
 public:
-    static constexpr const char* NO_INTER_ADS_KEY = "NoInterAdsEndTime";  // by the server's clock
-
     explicit NoteCollectionService(NoteCollectionAssetConfig assetConfig) : _assetConfigs(std::move(assetConfig)) {}
     void Initialize() override { InitializeAsync(); }
     bool IsInitialized() const override { return isInitialized; }
@@ -82,7 +80,6 @@ public:
     void ProcessMileStone(Callback<bool> continueCallBack = {});
     static ChallengeSongs::Song GetSongReward(const std::string& id);  // none when nothing is left to win
     static std::string GetThemeReward(const std::string& id);
-    static double GetTimeNoFs();  // seconds that are left of a won time without ads
 
 private:
     Task<> InitializeAsync();

@@ -1,9 +1,7 @@
 #include "assets/loading/AddressableAssetsDatabase.h"
 #include "engine/data/Localization.h"
-#include "engine/data/Settings.h"
 #include "events/notes/NoteCollectionService.h"
 #include "player/profile/PlayerDataService.h"
-#include "player/session/GlobalService.h"
 #include "results/RewardPopupModel.h"
 #include "results/RewardSongUINew.h"
 #include "themes/ThemeShop.h"
@@ -107,16 +105,11 @@ void NoteCollectionService::GiveTimeWithoutAds(int minutes, RewardModel& shown) 
                                      if (const auto icon = icons.GetRewardIcon(RewardIconType::FREE_FS))
                                          image->sprite = icon;
                                  }};
-    const auto end = player::GlobalService::Instance()->GetCurrentTimeServer().AddMinutes(minutes);
-    Settings::SetText(NO_INTER_ADS_KEY, ToText(end, "s"));
-    Settings::Flush();
-    UpdatePropertiesFSAds(GetTimeNoFs());
+    const auto profile = player::PlayerDataService::Instance()->GetPlayerData();
+    profile->ActivateNoInterAds(minutes);
+    player::PlayerDataService::Instance()->ForceSave(true);
+    UpdatePropertiesFSAds(profile->GetTimeNoFs());
     Analytic->LogReward(RewardType::FREE_FS, "", "");
-}
-
-double NoteCollectionService::GetTimeNoFs() {
-    const auto end = DateTime::Parse(Settings::GetText(NO_INTER_ADS_KEY));
-    return end ? std::max((*end - player::GlobalService::Instance()->GetCurrentTimeServer()).TotalSeconds(), 0.0) : 0;
 }
 
 void NoteCollectionService::UpdatePropertiesFSAds(double duration) {

@@ -1,7 +1,7 @@
 // The player's saved profile: currencies, experience and level, one record for each song touched, favourites, history,
 // and how far features have come. PlayerDataService owns the one that counts, loads it at start and writes it when it
 // says NeedSave; screens read it freely and change it through the operations here, which mark it. Whoever changes a
-// field itself calls NeedSave.
+// field itself calls NeedSave. SetCountry and its like mark it only for another value.
 // Fields have the names that saved profiles use. Texts that were never set are none, and written as null.
 #pragma once
 #include "player/profile/SongRecords.h"
@@ -72,24 +72,47 @@ public:
 
     void SetupDeviceInfo();
     std::string DeviceSyncName();
+    const std::string& DeviceId() const { return device_id; }
     void SetDeviceId(std::string value) { Change(device_id, std::move(value)); }
+    const std::string& DeviceModel() const { return device_model; }
+    const std::string& DeviceName() const { return device_name; }
+    const std::string& DeviceOS() const { return device_os; }
+    const std::string& FacebookId() const { return facebook_id; }
     void SetFacebookId(std::string value) { Change(facebook_id, std::move(value)); }
+    const std::string& FacebookName() const { return facebook_name; }
     void SetFacebookName(std::string value) { Change(facebook_name, std::move(value)); }
+    const std::string& FacebookFirstName() const { return facebook_firstName; }
     void SetFacebookFirstName(std::string value) { Change(facebook_firstName, std::move(value)); }
+    const std::string& FacebookMiddleName() const { return facebook_middleName; }
     void SetFacebookMiddleName(std::string value) { Change(facebook_middleName, std::move(value)); }
+    const std::string& FacebookLastName() const { return facebook_lastName; }
     void SetFacebookLastName(std::string value) { Change(facebook_lastName, std::move(value)); }
+    const std::string& FacebookLocation() const { return facebook_location; }
     void SetFacebookLocation(std::string value) { Change(facebook_location, std::move(value)); }
+    const std::string& Birthday() const { return birth_day; }
     void SetBirthday(std::string value) { Change(birth_day, std::move(value)); }
+    const std::string& Email() const { return email; }
     void SetEmail(std::string value) { Change(email, std::move(value)); }
+    const std::string& Country() const { return country; }
     void SetCountry(std::string value) { Change(country, std::move(value)); }
+    const std::string& Username() const { return username; }
     void SetUsername(std::string value) { Change(username, std::move(value)); }
+    const std::string& AvatarId() const { return avatarId; }
     void SetAvatarId(std::string value) { Change(avatarId, std::move(value)); }
+    bool IsCreated() const { return isCreated; }
     void SetIsCreated(bool value) { Change(isCreated, value); }
+    int TotalFriend() const { return total_friend; }
     void SetTotalFriend(int value) { Change(total_friend, value); }
+    const std::string& OneSignal() const { return one_signal; }
     void SetOneSignal(std::string value) { Change(one_signal, std::move(value)); }
+    const Text& OneSignalUserID() const { return one_signal_user_id; }
     void SetOneSignalUserID(std::string value) { Change(one_signal_user_id, std::move(value)); }
+    const Text& Push_id() const { return push_id; }
     void SetPush_id(std::string value) { Change(push_id, std::move(value)); }
+    int64_t LastLogin() const { return last_login; }
     void SetLastLogin(int64_t value) { Change(last_login, value); }
+    const Dictionary<std::string, std::string>& UnlockedAvatars() const { return unlockedAvatars; }
+    const Dictionary<std::string, AccountInfo>& LinkedAccounts() const { return linked_accounts; }
     void AddUnlockAvatar(const std::string& id);
     bool AddLinkAccount(const AccountInfo& info);  // false when one of that type is linked already
     bool RemoveLinkAccount(const std::string& type, std::string_view id);
@@ -112,8 +135,13 @@ public:
     void SetCoinAchive(int value) { Change(coin_achive, value); }
     int Ruby() const { return ruby; }
     void SetRuby(int value);
+    int TotalRuby() const { return total_ruby; }
+    void SetTotalRuby(int value) { Change(total_ruby, value); }
+    int RubiesAchive() const { return rubies_achive; }
     void SetRubiesAchive(int value) { Change(rubies_achive, value); }
+    int RubiesSpend() const { return rubies_spend; }
     void SetRubiesSpend(int value) { Change(rubies_spend, value); }
+    int Gacha_key() const { return gacha_key; }
     void SetGacha_key(int value) { gacha_key = value, NeedSave(); }
 
     // ---- experience and level
@@ -129,11 +157,14 @@ public:
     int Level() const;
     int LevelNew() const;
     void SetLevel(int value) { Change(level, value); }
+    int ExpNextLevel() const { return exp_next_level; }
     void SetExpNextLevel(int value) { Change(exp_next_level, value); }
     int XP() const { return xp; }
     int NextLevelXP() const;  // what it takes to leave the level
     float GetXPProgress() const { return float(xp) / float(NextLevelXP()); }
     std::vector<int> AddExpLevel(int, bool, bool) { return {}; }
+    const std::vector<int>& Level_reward_claimed() const { return level_reward_claimed; }
+    void SetLevel_reward_claimed(std::vector<int> levels) { level_reward_claimed = std::move(levels), NeedSave(); }
     void ClaimedLevelReward(int level) { level_reward_claimed.push_back(level), NeedSave(); }
     // Experience for the songs that were played before there were levels; once.
     void MigrateToNewLevelSystem();
@@ -154,6 +185,8 @@ public:
 
     int Elo_system();  // 100 or more
     void SetElo_system(int value) { elo_system = std::max(value, 100), NeedSave(); }
+    int Online_win() const { return online_win; }
+    int Online_lose() const { return online_lose; }
     void UpdateWinLose(bool isWin) { ++(isWin ? online_win : online_lose), NeedSave(); }
     int64_t LastTimeDisconnect() { return last_time_disconnect = std::max<int64_t>(last_time_disconnect, 0); }
     void SetLastTimeDisconnect(int64_t value) { Change(last_time_disconnect, value); }
@@ -200,11 +233,21 @@ public:
     int GetTotalUniqueSongPlayed();
     int64_t GetTotalRanking();
 
+    const Dictionary<std::string, int64_t>& SongBuy() const { return song_buy; }
+    void SetSongBuy(Dictionary<std::string, int64_t> songs) { song_buy = std::move(songs), NeedSave(); }
+    const Dictionary<std::string, int64_t>& SongPackBuy() const { return songpack_buy; }
+    void SetSongPackBuy(Dictionary<std::string, int64_t> packs) { songpack_buy = std::move(packs), NeedSave(); }
+
+    const Text& LastSongPlayId() const { return last_song_played_id; }
+    void SetLastSongPlayId(std::string value) { Change(last_song_played_id, std::move(value)); }
     std::optional<SongPair> LastSongPlayNewID() const;
     void SetLastSongPlayNewID(const std::optional<SongPair>& song);
+    int TotalFreeSongPlayedContinues() const { return count_free_song_played_continues; }
     void SetTotalFreeSongPlayedContinues(int value) { Change(count_free_song_played_continues, value); }
     void ResetFreeSongPlayedContinues() { count_free_song_played_continues = 0; }
+    bool IsUserInOfferSongPackReward() const { return is_user_in_offer_song_pack_reward; }
     void SetIsUserInOfferSongPackReward(bool value) { is_user_in_offer_song_pack_reward = value, NeedSave(); }
+    int NumDayClaimSongPackReward() const { return numDayClaimSongPackReward; }
     void ClaimSongPackToday();
     bool IsUnlockSongByRewardAds();
 
@@ -224,6 +267,8 @@ public:
     Dictionary<std::string, int> countArtist;
     Dictionary<std::string, int> countGenre;
 
+    std::vector<int>& DailyMix_ListSongPlayed() { return dailyMix_ListSongPlayed; }
+    std::vector<int>& DailyMix_ListSong() { return dailyMix_ListSong; }
     std::vector<SongHistoryData>& ListSongPlayed();  // the newest first
     void SetListSongPlayed(std::vector<SongHistoryData> songs) { listSongPlayed = std::move(songs); }
     // True when the song has become a favourite. `from` is the place that analytics learn of.
@@ -277,13 +322,19 @@ public:
     void SetFirstDateSOTD(std::optional<DateTime> day);
     DateTime UserFirstPlayDate();
     void SetUserFirstPlayDate(DateTime day);
+    const Shared<DailyRewardWithAds>& DailyRewardAds() const { return dailyRewardAds; }
     void SetDailyRewardAds(Shared<DailyRewardWithAds> value) { dailyRewardAds = std::move(value), NeedSave(); }
+    const Shared<DailyRewardNormalUserClaimed>& DailyRewardNormal() const { return dailyRewardNormal; }
     void SetDailyRewardNormal(Shared<DailyRewardNormalUserClaimed> value) {
         dailyRewardNormal = std::move(value), NeedSave();
     }
     void SetRewardToLoop();
     void ActiveReward(bool isActive);
     void ResetTimeDailyReward(int64_t time);
+
+    // A time without pop-up ads, from now on by the server's clock. A setting holds its end, not the saved profile.
+    void ActivateNoInterAds(int minutes);
+    float GetTimeNoFs();  // seconds that are left of it
 
 private:
     template <class T>

@@ -6,8 +6,10 @@
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigModel.h"
 #include "engine/base/Guard.h"
+#include "engine/data/Settings.h"
 #include "player/PlayModes.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
 #include "rankings/boards/LeaderboardServices.h"
 #include "rankings/seasons/APIRankingController.h"
 #include "rankings/tournaments/TournamentPopup.h"
@@ -181,6 +183,23 @@ int PlayerDataModel::GetTotalUniqueSongPlayed() {
 int64_t PlayerDataModel::GetTotalRanking() {
     RemoveOldSongs();
     return int64_t(GetTotalCrown()) * 10000 + 100;
+}
+
+static constexpr const char* NoInterAdsEndKey = "NoInterAdsEndTime";
+
+void PlayerDataModel::ActivateNoInterAds(int minutes) {
+    Settings::SetText(NoInterAdsEndKey,
+                      ToText(GlobalService::Instance()->GetCurrentTimeServer().AddMinutes(minutes), "s"));
+    Settings::Flush();
+    NeedSave();
+}
+
+float PlayerDataModel::GetTimeNoFs() {
+    const auto end = DateTime::Parse(Settings::GetText(NoInterAdsEndKey));
+    const double left = end ? (*end - GlobalService::Instance()->GetCurrentTimeServer()).TotalSeconds() : 0;
+    if (left > 0) return float(left);
+    Settings::Delete(NoInterAdsEndKey);
+    return 0;
 }
 
 // Records of songs that have left the catalogue no longer count. Without a catalogue nobody can tell.

@@ -183,7 +183,7 @@ public:
     int GetNumberOfStars(const Song& song);  // -1 without a record
     int GetTotalStarWithSongId(const Song& song) { return std::max(GetNumberOfStars(song), 0); }
     void ClearSongData() { GetPlayerData()->ClearPlayerSongs(); }
-    void SetCurrentGameTimeSyncData(int64_t time) { GetPlayerData()->SyncLocalData()->current_game_time = time; }
+    void SetCurrentGameTimeSyncData(int64_t time) { GetPlayerData()->SyncLocalData()->SetCurrentTime(time); }
     bool GetDevMode() const;
     bool IsUseTestSongList() const;
     bool IsHideBottomBar();
@@ -211,6 +211,7 @@ public:
     std::optional<BackupGridDiscovery> BackupGrid;
     std::vector<StateListSuggestion> BackUpStack;
     std::string SearchText;
+    Vector2 PosSearch;
     int Suggestion = 0;
     std::string DiscoverySection;
     bool genreSelectRearrange = false;

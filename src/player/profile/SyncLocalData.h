@@ -58,6 +58,8 @@ struct SyncLocalData {
     DateTime LastDate;
     Shared<LocalRankBMData> battleModeRanking;
 
+    int64_t GetCurrentTime() const { return current_game_time; }
+    void SetCurrentTime(int64_t ticks) { current_game_time = ticks; }
     const Shared<VideoAdsSongUnlock>& CountVideoAdsSongUnlock();
     // What was claimed on an earlier day no longer counts.
     const Shared<RewardSongData>& GetRewardSongData();

@@ -67,6 +67,9 @@ public:
     void ResetDataForNewGame();
     void SetInGamePlay(bool isPlaying) { isGamePlay = isPlaying; }
     bool IsPlayingScene() const { return isGamePlay; }
+    int BoxEventInGame() const { return boxEventInGame; }
+    void SetBoxEventInGame(int reward) { boxEventInGame = reward; }
+    float TimeInGame() const { return timeInGame; }
     const std::vector<int>& ListIdSongPlayed() const { return listIdSongPlayed; }
 
     std::string songPlayFrom;
@@ -87,6 +90,8 @@ public:
     const Shared<songs::Session>& CurrentSessionSongPlay() const { return currentSessionSongPlay; }
     const Shared<songs::Session>& PreviousSessionSongPlay() const { return previousSessionSongPlay; }
     void SetCurrentSessionSongPlay(Shared<songs::Session> session);  // keeps the one before
+    const std::string& CurrentSessionSongLoading() const { return currentSessionSongLoading; }
+    void SetCurrentSessionSongLoading(std::string session) { currentSessionSongLoading = std::move(session); }
     bool IsMoodChangeAvailable() const { return !moodMapListNew.empty(); }
 
     // ---- the song of the day
@@ -124,6 +129,8 @@ public:
     bool isRestartSession = false;
     bool onBoardingStep = false;
     bool isInTutorialNewUser = false;
+    bool IsInTutorialForNewUser() const { return isInTutorialNewUser; }
+    void SetIsInTutorialForNewUser(bool isInTutorial) { isInTutorialNewUser = isInTutorial; }
     bool isPrivateRoomOnboarding = false;
     bool isBlockOnFreeRevive = false;  // taps on tiles change nothing meanwhile
     bool isCurrentMultiplierOnly = false;
@@ -247,7 +254,10 @@ public:
     void SetUserHapticSetting(HapticTypes type);
     void FetchOstinaRecommend(std::string_view api, int limit);
     bool CheckConditionPlaySongWithJapan() const { return false; }
+    // Nobody collects where on the screen notes are hit.
     void SetSongHeatMap(int) {}
+    void LogEventHitMap(int, float, float, float, float) {}
+    void LogEventHitMapTut(int, float, float, float, float) {}
     bool isShowFSAdsEndGameMode() const { return false; }
 
     void Construct(const Ref<Container>& resolver) { _resolver = resolver; }

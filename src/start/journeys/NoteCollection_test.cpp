@@ -108,7 +108,7 @@ TEST_F(NoteCollection, WithAClaimButtonEachTapGivesOneMilestone) {
         EXPECT_EQ(Popup(), "");
     }
     EXPECT_TRUE(IsOpen(9));
-    EXPECT_NEAR(NoteCollectionService::GetTimeNoFs(), 300, 5);
+    EXPECT_NEAR(Profile().GetTimeNoFs(), 300, 5);
     ASSERT_TRUE(Choose("notes.claim"));
     EXPECT_TRUE(Find("Theme: CAT"));
     ASSERT_TRUE(Choose("reward.claim"));
