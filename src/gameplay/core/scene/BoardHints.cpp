@@ -60,7 +60,7 @@ void BoardHints::OnLateFrame() {
 
 void BoardHints::Place() {
     const float lowest = core->bottom->Position().y + 1.2f;
-    const float half = words->LocalBounds().width / 2 + 0.15f;
+    const float half = words->LocalBounds().width / 2 + 0.3f;
     const float left = core->left->Position().x, right = core->right->Position().x;
     Vector2 place{(left + right) / 2, lowest + 0.6f};
     if (shown == "song.hint.go_on") {
