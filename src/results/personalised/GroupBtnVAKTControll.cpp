@@ -26,7 +26,8 @@ REGISTER_COMPONENT(GroupBtnVAKTControll);
 
 // Nothing changes for a player who is not in AB_VAKT_GROUP.
 DEVELOPER_ENTRY("Result/Personalised buttons", From::Result, [] {
-    const auto root = ResultSceneController::Instance()->TopContentRoot->Object()->Parent()->FindChild("Ways");
+    const auto root =
+        ResultSceneController::Instance()->SongResultCardContentRoot->Object()->Parent()->FindChild("Ways");
     auto group = root->GetInChildren<GroupBtnVAKTControll>(true);
     if (!group) group = Instantiate("results/personalised", root)->GetComponent<GroupBtnVAKTControll>();
     group->groupOld = root->FindChild("Again");
