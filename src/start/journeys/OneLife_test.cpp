@@ -234,6 +234,7 @@ protected:
 
         Tap(card->Object()->FindChild("Hanging/Play"));
         ASSERT_NO_FATAL_FAILURE(Play("bought-song"));
+        EXPECT_EQ(lessons, 1) << "the first song that he pays for is no course";
         if (Level() == 0) {
             Enter("result.again");
             ASSERT_NO_FATAL_FAILURE(Play("again"));
@@ -263,7 +264,7 @@ protected:
         const int known = lessons;
         ASSERT_NO_FATAL_FAILURE(PlayFromList("Für Elise"));
         EXPECT_EQ(theme, "XMAS");
-        EXPECT_EQ(lessons, known + 1);
+        EXPECT_EQ(lessons, known + 2) << "slides and big lamps";
     }
     void TheBoards() {
         ASSERT_TRUE(Enter("tab.ranking", 2));
