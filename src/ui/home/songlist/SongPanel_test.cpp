@@ -188,8 +188,8 @@ TEST_F(SongPanel, TheTabsStayInReach) {
     Open();
     const auto sticky = panel->Object()->GetInChildren<StickyTabs>();
     const float start = PlaceOf(sticky->Object()).y;
-    Drag(100);
-    EXPECT_NEAR(PlaceOf(sticky->Object()).y, start + 100, 12);
+    Drag(40);
+    EXPECT_NEAR(PlaceOf(sticky->Object()).y, start + 40, 12);
     Drag(600);
     EXPECT_TRUE(sticky->IsAtTop());
     const float top = PlaceOf(sticky->Object()).y;
@@ -197,6 +197,10 @@ TEST_F(SongPanel, TheTabsStayInReach) {
     EXPECT_EQ(PlaceOf(sticky->Object()).y, top);
     Drag(-2000);
     EXPECT_NEAR(PlaceOf(sticky->Object()).y, start, 0.1f);
+
+    Drag(top - start - 15);
+    game.RunSeconds(0.5);
+    EXPECT_TRUE(sticky->IsAtTop()) << "no list rests with a half row above its tabs";
 }
 
 TEST_F(SongPanel, AButtonLeadsBackToTheTop) {

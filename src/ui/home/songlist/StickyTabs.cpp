@@ -10,6 +10,8 @@ REGISTER_COMPONENT(StickyTabs);
 namespace {
 constexpr float farewell = 120;  // how far the tabs still have to go when the header begins to go out
 constexpr float seam = 15;       // below the tabs, in which songs fade; none shows between them
+constexpr float doors = 165;     // above the tabs: what can be seen then ends with the row of doors
+constexpr float strip = 120;     // less than that of the card above them is not worth a look
 }  // namespace
 
 void StickyTabs::Describe(TypeBuilder<StickyTabs>& t) {
@@ -32,12 +34,34 @@ void StickyTabs::OnStart() {
     clipTop = clip->OffsetMax().y;
     softTop = clip->GetComponent<RectMask>()->softTop;
     list->scrollRect->OnScrolled.Add(this, [this](Vector2) { Place(); });
+    list->scrollRect->OnDragEnded.Add(this, [this] { isLetGo = true; });
     Place();
+}
+
+void StickyTabs::OnLateFrame() {
+    constexpr float slow = 60;
+    if (!isLetGo || list->scrollRect->IsDragged() || std::abs(list->scrollRect->Velocity().y) > slow) return;
+    isLetGo = false;
+    ComeToRest();
+}
+
+void StickyTabs::ComeToRest() {
+    const float way = Way();
+    if (way <= 0 || way >= doors + strip) return;
+    const auto scroll = list->scrollRect;
+    const float gone = scroll->content->AnchoredPosition().y, share = 1 - scroll->VerticalPosition();
+    if (gone <= 0 || share <= 0) return;
+    const float wanted = gone + way - (way < doors / 2 ? -1 : doors);  // surely at the top
+    scroll->ScrollTo({scroll->HorizontalPosition(), 1 - share * wanted / gone}, 0.25f);
+}
+
+float StickyTabs::Way() const {
+    return list->HeaderSize() + belowHeader - list->scrollRect->content->AnchoredPosition().y;
 }
 
 void StickyTabs::Place() {
     if (softTop == 0) return;  // not started yet
-    const float way = list->HeaderSize() + belowHeader - list->scrollRect->content->AnchoredPosition().y;
+    const float way = Way();
     isAtTop = way <= 0;
     GetComponent<RectTransform>()->SetAnchoredPosition({0, -std::max(way, 0.0f)});
     // The header has gone out before they arrive, for no edge of it may be left over them.
