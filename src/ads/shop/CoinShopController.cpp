@@ -5,6 +5,7 @@
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/GameConfigModel.h"
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -37,8 +38,8 @@ void CoinShopController::OnEnable() {
     opCoin = config::ConfigManager::Instance()->configs->coins_exchange_values;
     // A row that works shows what it really costs, also when the lists differ in length.
     for (std::size_t i = 0; i < std::min({items.size(), opRuby.size(), opCoin.size()}); ++i) {
-        items[i]->txtCoin->SetText("x" + ToText(opCoin[i]));
-        items[i]->txtRubyBuy->SetText("x" + ToText(opRuby[i]));
+        items[i]->txtCoin->SetText(Format("×{0:N0}", opCoin[i]));
+        items[i]->txtRubyBuy->SetText(Format("×{0:N0}", opRuby[i]));
     }
 }
 

@@ -5,6 +5,7 @@
 #include "config/remote/CorGlobalConfig.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/base/DateTime.h"
+#include "engine/base/Format.h"
 #include "engine/data/Settings.h"
 #include "engine/ui/Label.h"
 #include "player/profile/PlayerDataService.h"
@@ -39,7 +40,7 @@ void RubyShopController::Describe(TypeBuilder<RubyShopController>& t) {
 REGISTER_COMPONENT(RubyShopController);
 
 void RubyShopController::OnStart() {
-    if (FreeDiamonds() != 0) txtFreeRubyGet->SetText("x" + ToText(FreeDiamonds()));
+    if (FreeDiamonds() != 0) txtFreeRubyGet->SetText(Format("×{0:N0}", FreeDiamonds()));
 }
 
 void RubyShopController::RefreshFreeDiamondBtn() {

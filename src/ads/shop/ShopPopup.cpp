@@ -5,6 +5,7 @@
 #include "devtools/DeveloperEntry.h"
 #include "engine/data/Localization.h"
 #include "engine/motion/ObjectTweens.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -83,7 +84,7 @@ void ShopPopup::OnDisable() {
     coinCount.Kill();
     rubyCount.Kill();
     KillTweens(NoticeFade);
-    if (txtNotEnough) txtNotEnough->Object()->SetActive(false);
+    if (txtNotEnough) Notice()->Object()->SetActive(false);
 }
 
 Routine ShopPopup::FirstStart() {
@@ -164,19 +165,20 @@ void ShopPopup::OnChangedRuby(const app::Message&) {
 
 // ---- notice and hint
 
+Ref<CanvasGroup> ShopPopup::Notice() const { return txtNotEnough->Object()->Parent()->GetComponent<CanvasGroup>(); }
+
 void ShopPopup::showNotify(const std::string& text) {
-    const auto fade = [label = txtNotEnough](double alpha) {
-        label->color.a = label->outlineColor.a = static_cast<float>(alpha);
-    };
+    const auto notice = Notice();
+    const auto fade = [notice](double alpha) { notice->alpha = static_cast<float>(alpha); };
     KillTweens(NoticeFade);
     txtNotEnough->SetText(text);
-    txtNotEnough->Object()->SetActive(true);
+    notice->Object()->SetActive(true);
     fade(0);
     TweenValue(this, 0, 1, TimeTweenShow, fade).Named(NoticeFade);
     TweenValue(this, 1, 0, TimeFadeOut, fade)
         .Delay(TimeTweenShow + TimeDelayFadeOut)
         .Named(NoticeFade)
-        .OnComplete(this, [this] { txtNotEnough->Object()->SetActive(false); });
+        .OnComplete(this, [notice] { notice->Object()->SetActive(false); });
 }
 
 void ShopPopup::OnLateFrame() {

@@ -56,6 +56,7 @@ private:
     void GoTo(TabShopType type);
     void setShowTab(TabShopType type, bool isForce);
     Routine SlideIn(Ref<TabScrollBase> page, bool isLeft);
+    Ref<CanvasGroup> Notice() const;
     void showNotify(const std::string& text);
     app::MessageBus::Listeners Listeners();
     void OnChangedCoin(const app::Message&);

@@ -122,7 +122,7 @@ bool Set(Quest& quest, float amount) { return amount > quest.count && Count(ques
 
 float GetProgress(const Quest& quest) { return IsCompleted(quest) ? 1 : quest.count / quest.requirement; }
 
-std::string GetProgressText(const Quest& quest) { return Format("{0}/{1}", quest.count, quest.requirement); }
+std::string GetProgressText(const Quest& quest) { return Format("{0:N0}/{1:N0}", quest.count, quest.requirement); }
 
 std::string GetName(const Quest& quest, bool colorNumber) {
     const auto holder = config::ConfigManager::Instance();

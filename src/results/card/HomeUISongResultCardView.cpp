@@ -86,7 +86,7 @@ void HomeUISongResultCardView::PlayAnimation() {
     app::EventSystemController::Instance()->AddEventSystemLocker(this);
     _starGroupUI->PlayAnimation(stats.Star, stats.Crown);
     if (stats.NoteTappedCount > 0)
-        TweenStat(_noteTappedText, stats.NoteTappedCount, 0, "x").OnComplete(this, [this] {
+        TweenStat(_noteTappedText, stats.NoteTappedCount, 0, "×").OnComplete(this, [this] {
             if (_signalbus) _signalbus->Fire(player::PlayExpChangeEffectSignal{_noteTappedText->Object()->Position()});
         });
     TweenStat(_accuracyText, stats.Accuracy, 1, "", "%");

@@ -23,7 +23,7 @@ void RewardItemView::Describe(TypeBuilder<RewardItemView>& t) {
 void CoinRewardItemView::Describe(TypeBuilder<CoinRewardItemView>& t) { t.Base<RewardItemView>(); }
 
 void CoinRewardItemView::SetData(const player::RewardItemData& data, const player::RewardItemIconData&) {
-    _itemText->SetText(Format("x{0}", data.Amount));
+    _itemText->SetText(Format("×{0:N0}", data.Amount));
 }
 
 void SongRewardItemView::Describe(TypeBuilder<SongRewardItemView>& t) {

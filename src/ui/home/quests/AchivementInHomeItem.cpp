@@ -73,7 +73,7 @@ void AchivementInHomeItem::ResetQuest() {
     if (title) title->SetText(Localization::Get(quest->description));
     if (expText) expText->SetText(Format("+{0} EXP", quest->expReward));
     if (rubyText) rubyText->SetText(Format("+{0}", quest->rubyReward));
-    if (progressText) progressText->SetText(Format("{0}/{1}", progress.value, progress.target));
+    if (progressText) progressText->SetText(Format("{0:N0}/{1:N0}", progress.value, progress.target));
     if (progressFill) progressFill->SetQuiet(progress.Fill());
 
     const auto finished =
