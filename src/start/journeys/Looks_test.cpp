@@ -313,6 +313,20 @@ TEST_F(Looks, WhatIsEquippedIsPlayedWithAlsoAfterARestart) {
     EXPECT_EQ(ThemeOnBoard(), "LEAVES");
 }
 
+TEST_F(Looks, AChoiceAtTheEdgeOfAShortScreenComesIntoView) {
+    height = 960;
+    ComeHome();
+    OpenShop();
+    ASSERT_TRUE(TapText("cosmetics.backgrounds"));
+    app->RunSeconds(0.6);
+    Equip(206);
+    ASSERT_TRUE(IsTicked(206));
+    Look("shop-short");
+    const auto cell = Item(206)->GetComponent<RectTransform>();
+    const auto list = cell->Object()->GetInParents<ScrollView>()->View();
+    EXPECT_GT(cell->Corners()[0].y, list->Corners()[0].y);
+}
+
 TEST_F(Looks, EverySetOfLampsPlaysInAnotherTheme) {
     ComeHome();
     for (const int id : {102, 103, 104, 105}) {

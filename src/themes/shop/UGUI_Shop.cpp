@@ -9,6 +9,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
@@ -115,6 +116,23 @@ void UGUI_Shop::OnShopItemSelected(const Cosmetic& item) {
     loadingObj->IsActive() ? SetShopItemsUI(ShelfOf(item)) : Select(item);
 }
 
+namespace {
+
+// With its tick, which hangs below it.
+void BringIntoView(const Ref<SceneObject>& cell) {
+    const auto scroll = cell->GetInParents<ScrollView>();
+    if (!scroll) return;
+    const auto view = scroll->View()->Corners(), page = scroll->content->Corners();
+    const auto place = cell->GetComponent<RectTransform>()->Corners();
+    const float way = (page[1].y - page[0].y) - (view[1].y - view[0].y);
+    const float room = (place[1].y - place[0].y) * 0.25f;
+    const float below = view[0].y - place[0].y + room, above = place[1].y + room - view[1].y;
+    if (way <= 0 || (below <= 0 && above <= 0)) return;
+    scroll->ScrollTo({0, Clamp01(scroll->VerticalPosition() + (below > 0 ? -below : above) / way)}, 0.25f);
+}
+
+}  // namespace
+
 void UGUI_Shop::Select(Cosmetic item) {
     ShelfOf(item).selected = item;
     currentSelectedItem = item;
@@ -123,6 +141,8 @@ void UGUI_Shop::Select(Cosmetic item) {
     Show(btnAd, false);
     SaveCurrentEquip(item);
     SetShopItemsUI(ShelfOf(item));
+    for (const auto& cell : ShelfOf(item).items)
+        if (cell->getItemId() == item->id) BringIntoView(cell->Object());
 }
 
 void UGUI_Shop::SaveCurrentEquip(const Cosmetic& item) const {
