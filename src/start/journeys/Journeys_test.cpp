@@ -15,11 +15,7 @@ using player::PlayerDataService;
 
 class Journey : public testing::Test, protected Phone {
 protected:
-    // LOOK=folder writes a picture of each station, SHAPE=768x1024 on a screen of another shape.
-    Journey() {
-        isDrawing = std::getenv("LOOK") != nullptr;
-        if (const char* shape = std::getenv("SHAPE")) std::sscanf(shape, "%dx%d", &width, &height);
-    }
+    Journey() { isDrawing = std::getenv("LOOK") != nullptr; }  // LOOK=folder writes a picture of each station
     void Look(const std::string& name) {
         if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/" + name + ".png"));
     }

@@ -6,7 +6,8 @@
 //     phone.TapStartTile();
 //     while (phone.IsPlaying()) phone.player->Frame();
 //
-// Only fingers and the back key act; what the game knows is read, never set.
+// Only fingers and the back key act; what the game knows is read, never set. SHAPE=768x1024 in the environment gives
+// the phone another screen, for pictures.
 #pragma once
 #include <filesystem>
 
@@ -38,7 +39,10 @@ using namespace engine;
 
 class Phone {
 public:
-    Phone() { Forget(); }
+    Phone() {
+        Forget();
+        if (const char* shape = std::getenv("SHAPE")) std::sscanf(shape, "%dx%d", &width, &height);
+    }
     ~Phone() {
         TurnOff();
         Forget();
