@@ -203,6 +203,8 @@ Routine OnlineHandleManager::ShowWin() {
     co_await Seconds(3);
     winEffect->SetActive(false);
     StopBoard();
+    result->RaiseOwnScore(Counter::score);
+    ingameCtrl->Refresh();
     result->OnFinish(0);
     UnsubscribeMessage();
     ShowButtons();

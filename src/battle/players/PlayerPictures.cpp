@@ -20,7 +20,11 @@ void PlayerPictures::Show(const ServerPlayerView& player, bool isMe) {
     wantedAvatar.clear();
     wantedMedal.clear();
     avatarSprite->sprite = isMe ? defaultAvatarMe : defaultAvatarOther;
-    if (!IsGuest(player)) ShowAccountAvatar(player, isMe);
+    if (const auto& own = player::PlayerDataService::Instance()->CurrentAvatarSprite; isMe && own) {
+        avatarSprite->sprite = own;
+    } else if (!isMe && !IsGuest(player)) {
+        player.avatarType.empty() ? DownloadFacebookAvatar(player.user_id) : DownloadAvatar(player.avatarType);
+    }
 
     SetFrame(defaultFrame);
     frame->color = tintsOwnFrame && isMe && player.avatarFrameType.empty() ? Color{0, 1, 0, 1} : Color::White;
@@ -34,12 +38,6 @@ void PlayerPictures::Show(const ServerPlayerView& player, bool isMe) {
     if (!rank) return;
     rank->SetText(player.battleRank);
     rank->Object()->Parent()->SetActive(player.battleRank > 0);
-}
-
-void PlayerPictures::ShowAccountAvatar(const ServerPlayerView& player, bool isMe) {
-    if (!isMe)
-        return player.avatarType.empty() ? DownloadFacebookAvatar(player.user_id) : DownloadAvatar(player.avatarType);
-    if (const auto& own = player::PlayerDataService::Instance()->CurrentAvatarSprite) avatarSprite->sprite = own;
 }
 
 void PlayerPictures::ShowSocialPicture(const ServerPlayerView& player) {

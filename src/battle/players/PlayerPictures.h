@@ -23,7 +23,7 @@ public:
     Asset<Sprite> defaultAvatarMe, defaultAvatarOther, defaultFrame;
     bool tintsOwnFrame = false;  // green, unless it is a ranked one
 
-    // Without an account: he has no pictures of his own.
+    // Without an account: others see no picture of his own.
     static bool IsGuest(const ServerPlayerView& player) { return player.user_id.find("UserId_") != std::string::npos; }
 
     void Show(const ServerPlayerView& player, bool isMe);
@@ -41,7 +41,6 @@ public:
     static void Describe(TypeBuilder<PlayerPictures>& t);
 
 private:
-    void ShowAccountAvatar(const ServerPlayerView& player, bool isMe);
     void Download(const Ref<Image>& image, std::string& wanted, const std::string& link);
 
     std::string wantedAvatar, wantedFrame, wantedMedal;  // links or a social id; "" where no download is to be shown

@@ -59,7 +59,9 @@ Task<> TopBarController::LoadAvatar() const {
     const auto id = PlayerDataService::Instance()->GetPlayerData()->avatarId;
     if (id.empty()) co_return;
     const auto sprite = co_await assets::AddressableAssetsDatabase::GetAvatar(id);
-    if (image && sprite) image->sprite = sprite;
+    if (!sprite) co_return;
+    PlayerDataService::Instance()->CurrentAvatarSprite = sprite;
+    if (image) image->sprite = sprite;
 }
 
 void TopBarController::OnSearchClick() { songcards::LayoutDiscovery::OpenSearch(); }

@@ -93,10 +93,8 @@ void UserProfileUGUI::OnDisable() {
 }
 
 void UserProfileUGUI::RefreshProfile() {
-    const auto service = PlayerDataService::Instance();
-    const auto profile = service->GetPlayerData();
+    const auto profile = PlayerDataService::Instance()->GetPlayerData();
     if (!profile) return LogV2::LogError("Fail to get Data");
-    if (ImgAvatar) service->CurrentAvatarSprite = ImgAvatar->sprite;
     if (txtName)
         txtName->SetText(profile->username.empty() ? Localization::Get("profile.nameless") : profile->username);
     if (txtStar) txtStar->SetText(profile->GetTotalStar());
