@@ -59,7 +59,7 @@ TEST_F(SongChallenge, StarsOfTheOpenSongsWinALockedOneForGood) {
     const analytics::SentEvents sent;
     ASSERT_TRUE(Choose("tab.events"));
     Look("challenge-01-hub");
-    EXPECT_TRUE(Find("Ends In") && (Find("12:00:00") || Find("11:59:59")));
+    EXPECT_TRUE(Find("Ends in") && (Find("12:00:00") || Find("11:59:59")));
     ASSERT_TRUE(Choose("challenge.title", 1.5));
     Look("challenge-02-help");
     EXPECT_TRUE(Find("11h 59m"));
@@ -95,6 +95,9 @@ TEST_F(SongChallenge, StarsOfTheOpenSongsWinALockedOneForGood) {
     Drag({270, 300}, {0, 400});
     Look("challenge-06-back");
     EXPECT_FALSE(sent.Last("song_challenge").IsEmpty());
+    app->Back();
+    app->RunSeconds(0.5);
+    EXPECT_TRUE(!Screen() && Find(Localization::Get("weekly.title"))) << "the back key leads to the cards";
 
     Kill();
     ASSERT_TRUE(ComeHome());
@@ -162,7 +165,7 @@ TEST_F(SongChallenge, WhileItWaitsItsScreenStaysShutAndTheBarIsTold) {
     ASSERT_TRUE(Choose("tab.events") && Choose("challenge.title"));
     Look("challenge-07-waits");
     EXPECT_FALSE(Screen());
-    EXPECT_TRUE(Find("Starts In"));
+    EXPECT_TRUE(Find("Starts in"));
     ASSERT_TRUE(told);
     EXPECT_TRUE(told->IsLockedState);
     EXPECT_EQ(told->TimeSpan, Span::Hours(12));

@@ -20,6 +20,7 @@
 #include "engine/ui/Touches.h"
 #include "events/EventChallengeHelper.h"
 #include "events/PartyListener.h"
+#include "events/hub/EventChallengeViewBase.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/QuestManager.h"
 #include "player/session/GlobalService.h"
@@ -322,6 +323,8 @@ void MergeSceneUI_3::OnKeyBack() {
     if (tab == MergeSceneType::DISCOVERY)
         if (const auto discovery = Object()->GetInChildren<songcards::LayoutDiscovery>())
             return discovery->PressedBackKey();
+    if (tab == MergeSceneType::BATTLE_MODE)  // from a challenge's screen to the cards, like its arrow
+        if (const auto challenge = Object()->GetInChildren<events::EventChallengeViewBase>()) return challenge->Close();
     MessageBus::Announce({MessageBusType::SetSceneType, MergeSceneType::HOME});
 }
 
