@@ -14,6 +14,7 @@
 #include "ui/home/legacy/OlderShell.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/visualstate/VisualState.h"
+#include "ui/navigation/widgets/lists/PinnedRow.h"
 
 namespace rankings {
 
@@ -190,6 +191,7 @@ void SongLevelRanking::ProgressUIInRequest() {
 
 void SongLevelRanking::ShowRankMe(int rank, const Shared<InfoPlayerInSong>& entry) {
     listView->GetComponent<RectTransform>()->SetAnchors(min_show_me, max_show_me);
+    if (const auto pinned = meRanking->GetComponent<navigation::PinnedRow>()) pinned->index = rank - 1;
     if (entry) {
         entry->multiplier = OwnMultiplier();
         entry->country = OwnCountry();

@@ -22,6 +22,7 @@
 #include "ui/navigation/viewstack/MessagePopup.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/visualstate/VisualState.h"
+#include "ui/navigation/widgets/lists/PinnedRow.h"
 
 namespace rankings {
 
@@ -158,6 +159,7 @@ void TournamentPopup::ShowOwnRow() {
     const int place = OwnTournamentPlace();
     myRank->Object()->SetActive(place > 0);
     if (place == 0) return;
+    myRank->GetComponent<navigation::PinnedRow>()->index = place - 1;
     GlobalService::Instance()->tournamentRank = place;
     auto& own = (*ranks)[place - 1];
     const auto& profile = OwnProfile();
