@@ -40,7 +40,7 @@ void ResultOnlineItemView::SetIndex(int place) {
 }
 
 void ResultOnlineItemView::SetScore(int score) {
-    if (std::exchange(cacheScore, score) != score) lbScore->SetText(score);
+    if (std::exchange(cacheScore, score) != score) lbScore->SetText(Format("{0:N0}", score));
 }
 
 void ResultOnlineItemView::UpdateStatus(const ServerPlayerView& player) {

@@ -169,7 +169,7 @@ void UGUI_Leaderboard::OnLoadFailed(std::string error) {
     Log::Error(error);
     ShowWaiting(false);
     (IsLive() ? _noConnection : _empty)->SetActive(true);  // few countries have bots
-    UpdateLeaderboard(Board());
+    UpdateLeaderboard(std::nullopt);
 }
 
 // ---- showing
@@ -181,12 +181,10 @@ void UGUI_Leaderboard::UpdateLeaderboard(std::optional<Board> list) {
     for (int rank = 0; auto& item : board) item.rank = ++rank;
 
     const auto own = std::ranges::find(board, OwnId(), &LeaderboardServices::LeaderboardItem::firebaseId);
-    if (!list) {
-        _leaderboardItemSelf->Object()->SetActive(false);
-    } else if (own == board.end()) {
-        UpdateMyRank(-1, 1);
+    _leaderboardItemSelf->Object()->SetActive(list.has_value());
+    if (own == board.end()) {
+        if (list) UpdateMyRank(-1, 1);
     } else {
-        _leaderboardItemSelf->Object()->SetActive(true);
         UpdateMyRank(own->rank, own->rankPercentage);
         if (own->rank > PodiumPlaces) board.erase(own);
     }

@@ -28,7 +28,7 @@ void DailyRow::InitUI(int rank, const DailyEntry& entry) {
     if (!(shown = entry)) return;
     if (entry->userName.empty()) entry->userName = "Unknown";
     lblUserName->SetText(entry->userName);
-    lblScore->SetText(entry->score);
+    lblScore->SetText(Format("{0:N0}", entry->score));
     AddFlag(entry->country);
     avatar->sprite = defaultAvatar;
     const auto take = [=, this](const Asset<Sprite>& picture) {

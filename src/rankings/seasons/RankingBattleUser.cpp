@@ -15,7 +15,7 @@ void RankingBattleUser::SetData(Shared<RankingBattleModeModel> row) {
     playerLvl->SetText(LVL + ToText(_data->level));
     const bool isRanked = _data->battlePoints != 0 && _data->rank != 0;
     playerRank->SetText(isRanked ? ToText(_data->rank) : NO_DATA);
-    playerPoint->SetText(isRanked ? ToText(_data->battlePoints) : NO_DATA);
+    playerPoint->SetText(isRanked ? Format("{0:N0}", _data->battlePoints) : NO_DATA);
     // A row that is used again must not lend the last player's name to one who has none.
     if (!_data->name.empty() || !_data->id.empty()) playerName->SetText(_data->name);
     AddFlag(_data->country);

@@ -59,7 +59,7 @@ void LevelRankingSongItemView_UI::ResetUI(const std::string& country, const std:
     const bool isShare = rank > 1000 && IsMultiplierUsed();
     lbIndex->SetText(isShare ? player::GlobalService::InterpolateRankToString(rank) : ToText(rank));
     lbUserName->SetText(name);
-    lbScore->SetText(std::max(score, 0));  // the record of a song that was only unlocked has -1
+    lbScore->SetText(Format("{0:N0}", std::max(score, 0)));  // the record of a song that was only unlocked has -1
     ShowPictureOf(playerId);
     vsMe->SetStateWithoutTransition(IsOwnSocialId(playerId) ? 1 : 0);
 }
@@ -129,7 +129,7 @@ void LevelRankingItemView::Fill(const std::string& country, const std::string& p
     ShowPictureOf(playerId);
     place.Show(rank);
     lbUserName->SetText(name);
-    lbScore->SetText(score < 1 ? "-" : ToText(score));
+    lbScore->SetText(score < 1 ? "-" : Format("{0:N0}", score));
 }
 
 void LevelRankingItemView::ShowPlayerRank(int count, bool isCrown) {

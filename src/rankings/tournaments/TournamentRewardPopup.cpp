@@ -46,7 +46,7 @@ void TournamentRewardPopup::OnSet(const Value& data) {
     for (const auto& row : std::exchange(allRewards, {})) Destroy(row);
     for (const auto& reward : given.Get("data").Get<std::vector<player::QuestReward>>({})) AddRow(reward);
 
-    title->SetText(isForRank ? Localization::Get("1428", "TOURNAMENT REWARD") : Localization::Get("1427", "REWARD"));
+    title->SetText(isForRank ? Localization::Get("1428", "Tournament reward") : Localization::Get("1427", "Reward"));
     rankTxtObj->Object()->SetActive(isForRank);
     tourRewardAnim->SetEnabled(false);
     tourRewardAnim->Object()->SetActive(isForRank);

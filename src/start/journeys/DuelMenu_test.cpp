@@ -136,7 +136,7 @@ TEST_F(DuelMenu, TheOlderLayoutListsTheBestBetweenTheirRewards) {
     Drag({200, 750}, {0, -300});
     app->RunSeconds(1);
     EXPECT_EQ(Menu()->loopList->Shown().size(), shown + 1);
-    EXPECT_TRUE(Find("5000"));
+    EXPECT_TRUE(Find("5,000"));
     EXPECT_EQ(Asked("top"), 2u);
 
     const struct {

@@ -35,7 +35,7 @@ TEST_F(BattleSeasons, ASeasonIsPlayedWithoutSigningInAndPaysOnce) {
     Win(100);
     Open();
     Look("season");
-    EXPECT_TRUE(Find(Profile().username) && Find("4100") && Find("Season 79"));
+    EXPECT_TRUE(Find(Profile().username) && Find("4,100") && Find("Season 79"));
     EXPECT_EQ(APIRankingController::Instance()->Rank(), 1);
     const int diamonds = Profile().ruby;
 

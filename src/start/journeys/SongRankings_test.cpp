@@ -50,7 +50,7 @@ TEST_F(SongRankings, TheResultLeadsToHisNameAndScore) {
         EXPECT_TRUE(score == 700 || Find("You made it to top 1"));
         ASSERT_TRUE(TapPart("ResultUI", "Canvas/Parts/Sheet/Paper/Ranking"));
         app->RunSeconds(2);
-        EXPECT_TRUE(Find(Profile().username) && Find(ToText(score)));
+        EXPECT_TRUE(Find(Profile().username) && Find(Format("{0:N0}", score)));
         Look("song-world-" + ToText(score));
         GoBack();
         ASSERT_TRUE(IsAt("ResultUI"));
@@ -77,7 +77,7 @@ TEST_F(SongRankings, AnotherSongsLateAnswerIsDroppedAndAFailureCanBeRetried) {
     OpenSong(1, 1);
     GoBack();
     OpenSong(2, 6);
-    EXPECT_FALSE(Find("77777"));
+    EXPECT_FALSE(Find("77,777"));
     EXPECT_EQ(Scenes::FindFirst<ListViewItemControll>()->mLoopListView->Count(), 30);
     Look("song-unplayed");
     GoBack();
@@ -211,7 +211,7 @@ TEST_F(SongRankings, ChallengesKeepTheirScoresAndHaveADailyBoard) {
     Tap(PartOf<ChallengeListView>("skilled/Board"));
     app->RunSeconds(1.5);
     Look("challenge-board");
-    EXPECT_TRUE(Find(ToText(world->skilled)) && Find("Today’s best\n11h 59m left"));
+    EXPECT_TRUE(Find(Format("{0:N0}", world->skilled)) && Find("Today’s best\n11h 59m left"));
     for (int screens = 0; screens < 2; ++screens) GoBack();
 
     servers.Fault("cloud", {.status = 500});
