@@ -63,12 +63,11 @@ void LobbySceneHandler::SetupUI(ROOM_TYPE roomType) {
         ShowQuickLobby();
         return modeLogin->ConnectBattleMode(MutiplayerMode::QuickMatch, {this, &LobbySceneHandler::StartSearch});
     }
-    if (!Room()) return Fail(Localization::Get("870") + "\nRoom is null", "Room null setup");
+    if (!Room()) return Fail(Localization::Get("870"), "Room null setup");
     try {
         ShowCustomLobby();
     } catch (const std::exception& error) {
-        const auto reason = std::string("Join: ") + error.what();
-        Fail(Localization::Get("870") + "\n" + reason, reason);
+        Fail(Localization::Get("870"), std::string("Join: ") + error.what());
     }
 }
 
@@ -109,15 +108,14 @@ void LobbySceneHandler::StartSearch() {
 void LobbySceneHandler::UpdatePlayerLobbyStatus() {
     layOut->SetActive(true);
     const auto room = Room();
-    if (!room) return Fail("Room null while updating status", "Room null updating");
+    if (!room) return Fail(Localization::Get("870"), "Room null updating");
     try {
         ShowSeats(room->list_player_view, room->RoomType() == ROOM_TYPE::NORMAL);
         if (!HasSongChoice()) return;
         playOnlineBtn->Object()->SetActive(IsOwner());
         player::PlayerDataService::Instance()->SetRecentRoomNum(room->unique_id);
     } catch (const std::exception& error) {
-        Fail(Localization::Get("870") + "\nUpdate Lobby Status: " + error.what(),
-             std::string("Room update status: ") + error.what());
+        Fail(Localization::Get("870"), std::string("Room update status: ") + error.what());
     }
 }
 

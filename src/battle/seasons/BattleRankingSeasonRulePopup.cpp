@@ -34,6 +34,14 @@ std::string RewardLines(const rankings::SeasonReward& band, int weeks) {
     return lines;
 }
 
+// The bands' names bold, and a dot before each thing that they win.
+std::string Dressed(const std::string& rules) {
+    std::string text;
+    for (const auto& line : Split(rules, '\n'))
+        text += line.empty() ? "\n" : line[0] == '-' ? "•  " + line.substr(1) + "\n" : "<b>" + line + "</b>\n";
+    return text;
+}
+
 }  // namespace
 
 auto BattleRankingSeasonRulePopup::RulesOf(const std::vector<rankings::SeasonReward>& bands, int days)
@@ -63,7 +71,7 @@ void BattleRankingSeasonRulePopup::OnSet(const Value&) {
     const auto season = APIRankingController::Instance();
     if (season->seasonRewards.size() < 4) return;
     const auto text = RulesText(season->seasonRewards, season->SeasonDuration);
-    contentRewardTxt->SetText(Localization::Language() == "Japanese" ? Localization::Get("898", text) : text);
+    contentRewardTxt->SetText(Localization::Language() == "Japanese" ? Localization::Get("898", text) : Dressed(text));
 }
 
 void BattleRankingSeasonRulePopup::OnClose() {

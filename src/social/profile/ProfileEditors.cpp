@@ -35,7 +35,9 @@ DEVELOPER_ENTRY("Menus/Profile buttons", From::Home,
 
 namespace {
 
-void ShowStatus(const Ref<Label>& line, const std::string& text, Color color = {1, 0, 0, 1}) {
+constexpr Color Good = Color::FromBytes(0x14, 0x6E, 0x5E), Bad = Color::FromBytes(0xC0, 0x2A, 0x45);
+
+void ShowStatus(const Ref<Label>& line, const std::string& text, Color color = Bad) {
     line->SetText(text);
     line->color = color;
     line->Object()->Parent()->SetActive(!text.empty());
@@ -115,7 +117,7 @@ void EditAvatarPopUp::OnSaved(const std::string& avatarId, const std::optional<s
     _isSaving = false;
     SceneManager::Instance()->SetLoadingVisible(false);
     if (error) return ShowStatus(txtError, ReasonOf(*error));
-    ShowStatus(txtError, Localization::Get("avatar.updated"), {0, 1, 0, 1});
+    ShowStatus(txtError, Localization::Get("avatar.updated"), Good);
     const auto profile = PlayerDataService::Instance()->GetPlayerData();
     profile->SetAvatarId(avatarId);
     PlayerDataService::Instance()->ForceSave(true);

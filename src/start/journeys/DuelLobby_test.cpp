@@ -174,7 +174,7 @@ TEST_F(DuelLobby, WhateverEndsASearchShowsOneBoxThatLeadsHome) {
         EXPECT_FALSE(battle::SocketIOManager::Instance()->IsConnected());
     }
     OpenLobby(battle::ROOM_TYPE::NORMAL);
-    EXPECT_EQ(ConfirmBox(), Localization::Get("870") + "\nRoom is null");
+    EXPECT_EQ(ConfirmBox(), Localization::Get("870"));
     EXPECT_TRUE(IsAt("MergeSceneUI_3"));
 }
 

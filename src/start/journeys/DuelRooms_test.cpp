@@ -357,7 +357,7 @@ TEST_F(DuelRooms, ASeatsMenuMutesReportsAndKicks) {
     EXPECT_TRUE(Confirm("1083"));
     EXPECT_THAT(player::PlayerDataService::Instance()->GetPlayerData()->SyncLocalData()->muteUser->listUserIdMuted,
                 ElementsAre("hers"));
-    EXPECT_EQ(other->textMute->Text(), "UNMUTE");
+    EXPECT_EQ(other->textMute->Text(), "Unmute");
     ChooseFromMenu(1, "Kick");
     EXPECT_EQ(ada.Pushes(Pushed::OnPlayerWasKicked).size(), 1u);
 

@@ -117,7 +117,7 @@ TEST_F(Tournaments, GiftsOpenOnceAndThoseLeftOverComeNextWeek) {
     app->RunSeconds(1.4);
     Look("tournament-gift");
     Tap(PartOf<TournamentPopup>("Dim"));  // sooner than it opens by itself
-    ASSERT_TRUE(Says("REWARD"));
+    ASSERT_TRUE(Says("Reward"));
     app->RunSeconds(1.5);
     Look("tournament-gift-reward");
     EXPECT_EQ(std::pair(Shards(), Profile().claimedPersonalReward), std::pair(6, 2));

@@ -131,7 +131,7 @@ TEST_F(WeeklyChallenge, OnMondayTheSongsComeOnceAfterARestart) {
     ASSERT_TRUE(ComeHome());
     ASSERT_TRUE(Choose("tab.events", 2));
     Look("weekly-06-prize");
-    EXPECT_TRUE(Find("You got rank <color=#F9ED11>#30</color> in the last\nweekly challenge"));
+    EXPECT_TRUE(Find("You got rank <color=#FFE08C>#30</color> in the last\nweekly challenge"));
     EXPECT_EQ(LockedSongs(), locked - 3);
     EXPECT_EQ(Week().StartDate, "1/11/2027 12:00:00 AM");
     EXPECT_EQ(Rank(), 61);
