@@ -81,6 +81,7 @@ void UGUI_Leaderboard::OnEnable() {
     LeaderboardSortSelectionManager::Instance()->OnSortCriteriaChanged.Add(this,
                                                                            &UGUI_Leaderboard::OnSortCriteriaChanged);
     UpdateMyRank(-1, 1);
+    _leaderboardItemSelf->Object()->SetActive(!_leaderboardData.empty());  // its rank comes with the first board
     RefreshData();
     RunRoutine(LogStay());
 }
