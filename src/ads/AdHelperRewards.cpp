@@ -16,6 +16,7 @@
 #include "player/session/GlobalService.h"
 #include "player/session/LogActionService.h"
 #include "player/wallet/CurrencyService.h"
+#include "songs/audio/AudioEffectManager.h"
 
 namespace ads {
 
@@ -147,7 +148,8 @@ void AdHelper::Grant() {
             if (remote.DailyAdOfferReward.size() > 1) profile->AddCoin(remote.DailyAdOfferReward[1]);
             return;
         case TypeReward::SongPackReward:
-            return profile->OnClaimSongPackReward();
+            profile->OnClaimSongPackReward();
+            return songs::AudioEffectManager::Instance()->PlayOpenChestSongPackReward(0);
         case TypeReward::GetMoreCoins:
             if (_signalBus) _signalBus->Fire(player::GetMoreCoinsRewardSignal());
             return;

@@ -73,6 +73,8 @@ Ref<ResultSceneController> ResultSceneController::Instance() { return Scenes::Fi
 void ResultSceneController::OnSet(const Value& data) {
     SSController::OnSet(data);
     if (std::exchange(isBooked, true)) return;
+    for (const auto end : {app::MessageBusType::VideoAdsRewarded, app::MessageBusType::RewardClose})
+        app::MessageBus::Subscribe(end, {this, &ResultSceneController::OnAdvertEnded});
     const auto session = GlobalService::Instance();
     SceneManager::Instance()->SetSceneLocation(navigation::SceneLocationForAnalytics::result);
     LevelUpVFXPopup::QueueLevelsFor(this);
@@ -136,6 +138,9 @@ void ResultSceneController::OnDisable() {
         GlobalService::Instance()->cacheIsTutorialDone = PlayerDataService::Instance()->isTutorialDone();
 }
 
+// An advert has taken the music away.
+void ResultSceneController::OnAdvertEnded(const app::Message&) { AudioEffectManager::Instance()->ResetBGMusic(); }
+
 void ResultSceneController::OnDestroy() { RuntimeData::Instance()->OpenResultScreenProgress.StopAllUIProgress(); }
 
 // ---- the show
@@ -176,7 +181,10 @@ Routine ResultSceneController::Present() {
     co_await sheet->CountUp();
     expUping = false;
     hasCounted = true;
-    if (sheet->ShowBest()) audio->PlayNewBestScore();
+    if (sheet->ShowBest()) {
+        audio->PlayNewBestScore();
+        audio->PlayNewRecordSound();  // the seal lands
+    }
     earnings->Present(run.NoteTappedCount);
 
     co_await Until([end] { return Time::Game() >= end; });

@@ -11,6 +11,7 @@
 namespace app {
 class LoadingProcessBuilder;
 class SignalBus;
+struct Message;
 }  // namespace app
 namespace engine {
 class Image;
@@ -63,6 +64,7 @@ private:
     Routine LoadResultPopup();
     void OnStarAppear(int star);
     void OnCrownAppear(int crown);
+    void OnAdvertEnded(const app::Message& message);
     void GoHome();
     void Replay();
 

@@ -2,16 +2,22 @@
 
 #include "app/Message.h"
 #include "app/registry/Singleton.h"
+#include "config/ConfigManager.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
+#include "config/remote/GameConfigFirebase.h"
+#include "content/downloads/DownloadInfo.h"
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
+#include "engine/device/Device.h"
 #include "engine/sound/Sound.h"
 #include "engine/testing/TestApp.h"
 #include "engine/testing/TestSounds.h"
 #include "player/session/GlobalService.h"
 #include "songs/audio/MultipleAudioSource.h"
+#include "songs/audio/PlaySongPreviewManager.h"
 #include "songs/audio/SFXTrigger.h"
+#include "songs/catalogue/ConfigSongData.h"
 #include "ui/navigation/SceneManager.h"
 
 namespace songs {
@@ -110,6 +116,20 @@ TEST_F(AudioEffectManagerTest, MusicOfTheMenusKnowsWhenToBeSilent) {
     EXPECT_FALSE(sounds());
 }
 
+TEST_F(AudioEffectManagerTest, PreviewsKnowTheirKindOfFileAndTheirVolume) {
+    using enum AudioType;
+    for (const auto& [link, type] : {std::pair("https://a/b.MP3", MPEG), std::pair("b.OGG", OggVorbis),
+                                     std::pair("b.wav", WAV), std::pair("b.aif", AIFF), std::pair("b", MPEG)})
+        EXPECT_EQ(PlaySongPreviewManager::GetAudioType(link), type) << link;
+    const auto song = Song(3, "third", 440);
+    const auto previews = PlaySongPreviewManager::Instance();
+    EXPECT_EQ(previews->SetPreviewVolume(0.4f), 0.4f);
+    GoTo(Scenes::MergeSceneUI_3);
+    previews->PlayPreview(song);
+    game.RunSeconds(0.5);
+    EXPECT_NEAR(Level(440), 0.4, 0.04);
+}
+
 TEST_F(AudioEffectManagerTest, AFadeEndsInSilenceAndNothingElse) {
     const auto music = Clip(440, 60);
     audio->PlayBGWithSong(music);
@@ -157,6 +177,52 @@ TEST_F(AudioEffectManagerTest, MenusPlayTheSongThatWasChosenLast) {
     EXPECT_NEAR(Level(440), 0.5, 0.05);
 }
 
+TEST_F(AudioEffectManagerTest, EffectsCanBeForcedToOneVolume) {
+    const auto sound = Clip(440);
+    audio->PlaySound(sound, 1);
+    audio->SetVolumeEffect(0.2f, true);
+    EXPECT_NEAR(Level(440), 0.2, 0.03);
+    audio->PlaySound(Clip(660), 1);
+    EXPECT_NEAR(Level(660), 0.2, 0.03);
+    audio->actionPhaseBackgroundIdle = sound;
+    audio->FadeActionPhaseBackgroundIdle(0);
+    game.RunSeconds(0.3);
+    EXPECT_LT(Level(440), 0.01);
+}
+
+TEST_F(AudioEffectManagerTest, TheIntroHasAMusicOfItsOwnOrTheIdleOne) {
+    const auto tests = config::ConfigManager::Instance();
+    const auto intro = Song(4, "intro", 660);
+    intro->lykID = "intro";
+    const auto catalogue = MakeShared<ConfigSongData>();
+    catalogue->SetData({intro});
+    tests->SetConfigSongData(catalogue);
+    Device().reachability = Reachability::None;
+    for (const bool isThere : {true, false}) {
+        tests->configsFrb->introSongIds = {isThere ? "intro" : "unknown"};
+        audio->introSong = nullptr;
+        audio->PlaySoundIntro();
+        audio->PlayBGWithSong(Clip(440));
+        audio->PlayBGwithCache(intro, 0);  // refused meanwhile
+        game.RunSeconds(1);
+        EXPECT_FALSE(audio->InIntro);
+        EXPECT_EQ(Level(660) > 0.3, isThere);
+        audio->ResetIntro();
+        game.RunSeconds(1.2);
+    }
+
+    // One that is downloaded takes its place, and an advert is followed by the music's beginning.
+    audio->abtestSongClipBg = audio->abtestWantLoading = intro;
+    audio->OnLykSoundTrackSuccess({.localPath = intro->GetLocalAudioFilePath()});
+    game.RunSeconds(0.5);
+    EXPECT_EQ(audio->introSong->Name(), "intro");
+    player::GlobalService::Instance()->SetCurrentSongPlay(intro);
+    game.RunSeconds(2);
+    audio->ResetBGMusic();
+    EXPECT_LT(audio->bgAu->Time(), 0.1);
+    EXPECT_TRUE(audio->bgAu->IsPlaying());
+}
+
 TEST_F(AudioEffectManagerTest, SomeSoundsCanBeSwitchedOff) {
     auto& feature = app::Singleton::FeatureConfig()->ActionPhaseSound;
     const auto start = Clip(440, 0.5);
@@ -197,9 +263,23 @@ TEST_F(AudioEffectManagerTest, PackagedEffectsAreThere) {
     const LogLines lines;
     const auto packaged = game.Instantiate<AudioEffectManager>("services/audio");
     EXPECT_EQ(lines.Count(""), 0);
-    for (const auto& clip : {packaged->missNote, packaged->effectEndless, packaged->playGame, packaged->scoreCount}) {
-        EXPECT_GT(clip->Length(), 0.1);
+    for (const auto& field : packaged->ComponentType().Fields())
+        if (field.type->kind == Kind::Asset)
+            EXPECT_TRUE(*static_cast<AudioEffectManager::Clip*>(field.In(dynamic_cast<void*>(packaged.Get()))))
+                << field.name;
+    using A = AudioEffectManager;
+    size_t heardAtOnce = 0;
+    for (const auto play : {&A::PlayOnlineWinResult, &A::PlayNewRecordSound, &A::PlayScrollSound, &A::PlayOpenBoxEffect,
+                            &A::PlayOpenChestEffect, &A::PlayOpenChestTap, &A::PlayDemographicClicked,
+                            &A::PlayDemographicUnClicked, &A::PlayFSProgressionSound}) {
+        ((*packaged).*play)();
+        EXPECT_EQ(packaged->_audioSourcesPool.size(), ++heardAtOnce);
     }
+    packaged->PlayChestSoundEffect(2);
+    packaged->PlayOpenChestSongPackReward(9);  // the last one, for more than there are
+    EXPECT_EQ(packaged->_audioSourcesPool.size(), heardAtOnce + 2);
+    for (const auto& source : packaged->_audioSourcesPool) source->Stop();
+    packaged->_audioSourcesPool.resize(1);
     packaged->PlayStarAndCrowSound(5);
     packaged->PlayStarAndCrowSound(6);
     packaged->PlayStarAndCrowSound(-1);

@@ -2,6 +2,7 @@
 
 #include "app/Async.h"
 #include "app/MessageBus.h"
+#include "songs/audio/AudioEffectManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 
 namespace home {
@@ -30,6 +31,11 @@ void OpenMissionGiftBox::OnEnable() {
 
 void OpenMissionGiftBox::OnDisable() {
     MessageBus::Unsubscribe(MessageBusType::RewardBoxAnimFinished, {this, &OpenMissionGiftBox::FinishOpen});
+}
+
+void OpenMissionGiftBox::OpenGiftBox() {
+    animator->SetTrigger("open");
+    songs::AudioEffectManager::Instance()->PlayOpenBoxEffect();
 }
 
 void OpenMissionGiftBox::FinishOpen(const app::Message&) {

@@ -16,7 +16,7 @@ public:
     static void Describe(TypeBuilder<OpenMissionGiftBox>& t);
 
 private:
-    void OpenGiftBox() { animator->SetTrigger("open"); }
+    void OpenGiftBox();
     void FinishOpen(const app::Message&);
 
     Ref<Animator> animator;
