@@ -9,10 +9,12 @@
 #include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
 #include "app/signals/ProjectSignals.h"
+#include "config/ConfigManager.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
+#include "config/remote/GameConfigFirebase.h"
 #include "engine/data/Files.h"
 #include "engine/data/PackagedRoots.h"
 #include "engine/draw/ParticleSystem.h"
@@ -20,6 +22,8 @@
 #include "engine/scene/TreeReader.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/testing/SongScene.h"
+#include "gameplay/tiles/ITileProvider.h"
+#include "gameplay/tiles/TileBase.h"
 #include "themes/audio/AudioReact.h"
 #include "themes/audio/AudioVisualizer.h"
 #include "themes/core/CosmeticController.h"
@@ -122,6 +126,54 @@ TEST(PackagedThemes, HoldEachKindOfThemeAndAllThatSongsName) {
     EXPECT_EQ(kinds.size(), ids.size());  // no two share a class, so none is missing
     for (const auto& song : config::ConfigManager::Instance()->configSongData()->GetAllSongInRecord())
         EXPECT_EQ(std::ranges::count(ids, song->ActionPhase), 1) << song->songName;
+}
+
+TEST(PackagedThemes, MayDressTheStarBarDimLampsAndWipeFromTheHitLineOn) {
+    const auto fillOfBar = [](const ThemedSong& run) {
+        return run.core->Object()->FindChild("Camera/StarBar/Fill")->GetComponent<SpriteRenderer>()->color;
+    };
+    const auto flickLamp = [](const ThemedSong& run) {
+        int count = 0;
+        const auto lamps = run.core->TileProvider->GetTileByType(gameplay::NoteDataType::Single_Flick, 0, count);
+        return lamps.at(0)->sprite->color;
+    };
+    ThemedSong run("CIRCULAR");
+    ASSERT_NO_FATAL_FAILURE(run.Begin());
+    const auto rosy = fillOfBar(run);
+    EXPECT_EQ(flickLamp(run), Color::White);
+    const auto put = [&](const std::string& id) {
+        const auto apply = [&](const Ref<IThemeLoader>& loader) {
+            run.cosmetics->ApplyThemesByThemeLoader(loader, id);
+            run.core->ReloadTileSet();
+        };
+        run.cosmetics->StartLoadThemeFromShop(id, {run.app.Owner(), apply}, {}, {});
+        run.app.RunSeconds(0.3);
+    };
+    put("THEME_08");
+    EXPECT_NE(flickLamp(run), Color::White);
+    put("NEW_DEFAULT");
+    EXPECT_NE(fillOfBar(run), rosy);
+    MessageBus::Announce(MessageBusType::SyncLineChanged);
+    run.app.Step();
+    const auto line = run.core->cam->WorldToViewport(run.cosmetics->dataTheme->perfectImg->Position()).y;
+    EXPECT_NEAR(run.cosmetics->dataTheme->bgSprite->material->GetVector("_MaskOffset").y, 1 - 2 * line, 0.001f);
+}
+
+TEST(PackagedThemes, HaveSnowAndIceWhileTheSeasonIsOn) {
+    for (const bool isWinter : {false, true}) {
+        ThemedSong run("THEME_01");
+        config::ConfigManager::Instance()->configsFrb->showXmasSnow2 = isWinter;
+        ASSERT_NO_FATAL_FAILURE(run.Begin());
+        run.PlayFor(3.1);
+        if (isWinter) run.Look("winter");
+        const auto& theme = run.cosmetics->dataTheme;
+        EXPECT_EQ(theme->snowLayer->IsActive(), isWinter);
+        std::vector<float> floes;
+        for (const auto& child : theme->perfectLineObject->Children())
+            if (child->Name().starts_with("Ice")) floes.push_back(child->Position().x);
+        ASSERT_EQ(floes.size(), isWinter ? 5u : 0u);
+        if (isWinter) EXPECT_NEAR(floes[4] - floes[0], 4 * run.core->tileSizeX, 0.001f);
+    }
 }
 
 TEST(PackagedThemes, LeaveNothingBehindWhenTheyAreChanged) {

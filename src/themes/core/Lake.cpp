@@ -32,6 +32,11 @@ Color Limited(Color color) { return {Clamp01(color.r), Clamp01(color.g), Clamp01
 
 void Lake::OnCreate() {
     theme = GetComponent<ThemeController>();
+    if (theme && !theme->snowLayer && !theme->snowflake) {  // the theme is created after its lake
+        theme->snowLayer = snow;
+        theme->snowflake = ice;
+        theme->perfectLineObject = lights;
+    }
     if (skyRises) formerSky->material = Material::Make("Custom/SpriteGradient");
     strings = {string};
     while (strings.size() < GamePlayCore::MAX_LANE) strings.push_back(Instantiate(string, string->Parent()));
@@ -175,7 +180,7 @@ void Lake::DrawSurface(int order) {
 void Lake::Describe(TypeBuilder<Lake>& t) {
     t.Base<Component>();
     t.Fields<&Lake::sky, &Lake::formerSky, &Lake::water, &Lake::surface, &Lake::lights, &Lake::dusk, &Lake::string,
-             &Lake::bank, &Lake::shore, &Lake::skyRises, &Lake::openings, &Lake::seconds>();
+             &Lake::bank, &Lake::snow, &Lake::ice, &Lake::shore, &Lake::skyRises, &Lake::openings, &Lake::seconds>();
 }
 REGISTER_COMPONENT(Lake);
 

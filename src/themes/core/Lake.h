@@ -26,6 +26,8 @@ public:
     Ref<SpriteRenderer> dusk;  // in which lamps appear, behind the score
     Ref<SceneObject> string;   // with its children "Line" and "Mark"; copied into the other lanes
     Ref<SceneObject> bank;     // the middle of the horizon
+    Ref<SceneObject> snow;     // these two are for showXmasSnow2, where the theme has nothing of its own
+    Ref<SceneObject> ice;      // template
     Asset<Sprite> shore;       // stands there, as wide as a phone; may be none
 
     // A new sky rises from the water, whoever changes the picture. Off for themes that change it in a way of their own:

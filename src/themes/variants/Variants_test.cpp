@@ -54,6 +54,21 @@ TEST_F(Variants, StarsChangeTheSkyOnlyInSongsWithoutMoodsAndWithTheShop) {
     EXPECT_EQ(Sky(theme), 4);
 }
 
+TEST_F(Variants, AShoreHasMoreToShowInATestAndInSongsWithMoods) {
+    const auto seen = [&] {
+        const auto theme = PutOn<ThemeNormal>("theme_01");
+        return Active(
+            {theme->stateBg->Object()->Child(0), theme->stateEffect->Object()->Child(0), theme->perfectLineInArea});
+    };
+    EXPECT_EQ(seen(), "000");
+    player::GlobalService::Instance()->moodMapListNew = {{0, 1}};
+    EXPECT_EQ(seen(), "010");
+    JoinTest("AB_BG_ACTION_PHASE");
+    EXPECT_EQ(seen(), "110");
+    JoinTest("AB_PERFECT_LINE_OPTIMIZATION3");
+    EXPECT_EQ(seen()[2], '1');
+}
+
 TEST_F(Variants, TheHitLineHasTheLookOfItsTest) {
     const auto build = [&] {
         return Build<ThemeNormal>(
@@ -166,6 +181,9 @@ TEST_F(Variants, TheCoverOfATrialReportsOnceAndAfterItsFade) {
         app.RunSeconds(1.1);
         EXPECT_EQ(reports, 1) << name;
     }
+    bool isTold = false;
+    PutOn<ThemeController>("default")->ShowBlurBG({app.Owner(), [&] { isTold = true; }});
+    EXPECT_TRUE(isTold);  // it has none
 }
 
 TEST_F(Variants, LoopsBeginWithTheirStarsAndEndWithTheTheme) {
@@ -234,8 +252,9 @@ TEST_F(Variants, FiguresMoveWhileTilesArePlayed) {
     EXPECT_TRUE(once->IsPlaying() && jetty->_backgroundCatAnimator->IsIn("Spinning"));
     app.RunSeconds(2);
     EXPECT_TRUE(!once->IsPlaying() && looped->IsPlaying() && looped->_spriteAnimation->Time() < 0.3f);
-    Complete(held);
+    core->OnTileHit_PointerUp.Raise(held, {});
     EXPECT_FALSE(looped->IsPlaying() || looped->_lightEffect->IsEnabled());
+    Complete(held);
     EXPECT_TRUE(jetty->_backgroundCatAnimator->IsIn("Neutral"));
 
     const auto mouse = PutOn<ThemeRatDance>("zod")->_backgroundRatAnimator;
@@ -247,6 +266,9 @@ TEST_F(Variants, FiguresMoveWhileTilesArePlayed) {
     }
     core->OnLoseGame.Raise();
     EXPECT_TRUE(mouse->GetBool("IsSessionDone"));
+    core->OnContinueGame.Raise();
+    EXPECT_FALSE(mouse->GetBool("IsSessionDone"));
+    core->OnEndGame.Raise();
     core->OnGameStart.Raise(0);
     EXPECT_FALSE(mouse->GetBool("IsSessionDone"));
 }
@@ -268,6 +290,7 @@ TEST_F(Variants, SkiesComeWipedInOrInTheirOrderOrWithAMaterial) {
         moon->_wrapAround = wraps;
         moon->SetMoodIndex(3);
         moon->SetMoodIndex(5);
+        EXPECT_EQ(moon->GetCurrentMoodIndex(), 3);
         std::vector<int> skies;
         for (int i = 0; i < 3; ++i) {
             Mood(1);
@@ -283,7 +306,10 @@ TEST_F(Variants, SkiesComeWipedInOrInTheirOrderOrWithAMaterial) {
     app.RunSeconds(0.2);
     EXPECT_EQ(gourds->bgSprite->material, gourds->_halloweenMaterials[3]);
     EXPECT_EQ(gourds->bgSprite->color, Color::White);
-    EXPECT_TRUE(gourds->GetStartBtnSound() && gourds->GetMoodChangeSFX()->Has(4));
+    EXPECT_TRUE(gourds->GetStartBtnSound() && gourds->GetSongFinishSound() && gourds->GetMoodChangeSFX()->Has(4));
+    using enum gameplay::TapEffectType;
+    EXPECT_EQ(gourds->GetTapEffectConfig()->TryGetTapEffect(ShortTile)->EffectDuration, 0.45f);
+    EXPECT_EQ(gourds->GetExcludedTapEffectTypes(), std::vector{Convergence});
 }
 
 TEST_F(Variants, VideosTakeTurnsWithTheClipThatWasPreparedForTheNextMood) {
