@@ -201,6 +201,51 @@ TEST_F(Catalogue, PlayedSongsMoveDownAndNoneIsLost) {
     }
 }
 
+TEST_F(Catalogue, ListsAreTakenByLevelKindPriceAndPlace) {
+    const auto songs = Install({R"({"levelUnlock":3,"types_Str":"PACK_POPULAR","Category":2,"Territory":"China"})",
+                                R"({"levelUnlock":3,"priceRuby":9,"types_Str":"RUBY","Territory":"Global"})",
+                                R"-({"levelUnlock":5,"_isLocal":1,"Category":2,"Territory":"Global (ex China)"})-",
+                                R"({"types_Str":"VIP","Territory":"Free"})"});
+    const std::pair<Rows, const char*> cases[] = {
+        {songs->GetAllLocalSong(), "3"},
+        {songs->GetSongsUnlockByLevel(3), "1 2"},
+        {songs->GetSongNormalWithLevel(4), "1"},
+        {songs->GetListSongsWithCategory(2), "1 3"},
+        {songs->GetPopularSongs(), "1"},
+        {songs->GetAllSongNewCollected(), "2 4"},
+        {songs->GetSongListByCountry("jp"), "2 3 4"},
+        {songs->GetSongListByCountry("cn"), "1 2 4"},
+        {songs->GetSongListByCountry("vn"), "2 3 4"},
+        {songs->GetSongListFilter(SongListTabType::NORMAL, 2), "1 3"},
+        {songs->GetSongListFilter(SongListTabType::PREMIUM, -2), "2"},
+        {songs->GetSongListFilter(SongListTabType::EVENT, -2), ""},
+    };
+    for (size_t i = 0; i < std::size(cases); ++i) EXPECT_EQ(Ids(cases[i].first), cases[i].second) << i;
+
+    songs->SwapFirstSongs();
+    EXPECT_FALSE(songs->records[0]->UnlockWithVideo());
+    EXPECT_TRUE(songs->records[1]->UnlockWithVideo());
+    const auto added = MakeShared<ConfigSongDataItem>();
+    added->ParseFromAutoTestFile({"", "Song", "cover", "Ann", "a.mp3", "", "a.mid"}, 5);
+    songs->AppendAutoContentForTest(added, 1);
+    EXPECT_EQ(Join(songs->GetAllSongIds(), " "), "1 20005 2 3 4");
+    EXPECT_EQ(added->lykID + " " + added->singerName + " " + added->urlNoteData, "auto_20005 Ann a.mid");
+}
+
+TEST_F(Catalogue, TheSummaryKnowsSongsOfAllTables) {
+    Install({R"({"genre":"Pop"})", R"({"genre":"Rock"})"});
+    const auto summary = ConfigManager::Instance()->ConfigSongDataSummary;
+    EXPECT_TRUE(summary->CheckSonglistAvailable({1, 2}));
+    EXPECT_FALSE(summary->CheckSonglistAvailable({1, 3}) || summary->CheckSonglistAvailable({}));
+    EXPECT_EQ(Ids(summary->ListSongDataByGenre("pop", SongConfigType::None)), "1");
+    EXPECT_EQ(Ids(summary->ListSongDataByGenre("pop", SongConfigType::Online)), "");
+    summary->SetIgnoreLyk({2, 3});
+    EXPECT_TRUE(summary->IsUsingLyk(1) && !summary->IsUsingLyk(2) && summary->IsUsingLyk(3));
+
+    summary->ClearData();
+    EXPECT_FALSE(summary->isSongAvailable(1));
+}
+
 // ---- albums, rewards, genres
 
 TEST_F(Catalogue, AlbumsFindTheirSongs) {
@@ -223,7 +268,13 @@ TEST_F(Catalogue, AlbumsFindTheirSongs) {
     EXPECT_EQ(best->GetSongChildByIndex(1)->packid, 5);
     EXPECT_EQ(best->FindSongIndex("1"), 1);
     EXPECT_EQ(best->FindSongIndex("9"), -1);
-    EXPECT_EQ(packs.GetPackById(6)->SongIDs().size(), 1u);
+    EXPECT_EQ(packs.GetPackContainsPromoteSongId("9"), best);
+    EXPECT_EQ(packs.GetPackByPrice(""), best);
+    EXPECT_EQ(best->ListCountrySupport(), std::vector<std::string>{"US"});
+    packs.GetPackById(6)->ValidateSongIDs();
+    EXPECT_EQ(packs.GetPackById(6)->SongIDs(), std::vector<std::string>{"1"});
+    packs.RefreshAllPacks();
+    EXPECT_EQ(packs.GetPackById(6)->ChildSongItems[0]->packid, 6);
 }
 
 TEST_F(Catalogue, PopularAlbumsTakeTurns) {
@@ -261,6 +312,8 @@ TEST_F(Catalogue, SpecialSongsAreOfferedByCountry) {
     EXPECT_FALSE(songs.GetSongDataById(8));
     Profile().favorite = {"7", "8"};
     EXPECT_EQ(Ids(songs.GetFavoriteSongs()), "7");
+    songs.SummarySongID();
+    EXPECT_TRUE(ConfigManager::Instance()->ConfigSongDataSummary->isSongAvailable(8));
 }
 
 TEST_F(Catalogue, GenresComeInTheirConfiguredOrder) {

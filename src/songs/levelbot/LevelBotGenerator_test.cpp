@@ -170,6 +170,14 @@ TEST_F(LevelFileTest, LesserChannelsFillTheSilences) {
     EXPECT_EQ(merge("OnsetDrum: [{Time: 5}]"), "");
 }
 
+TEST(OnsetCombineSettings, OfEqualOnesHaveEqualHashes) {
+    OnsetCombineSettings one, other;
+    one.MinValidBeatPowerDB = 0, other.MinValidBeatPowerDB = -0.f;
+    EXPECT_TRUE(one == other && one.GetHashCode() == other.GetHashCode());
+    other.IsAlsoCombineBeatTracking = true;
+    EXPECT_FALSE(one == other || one.GetHashCode() == other.GetHashCode());
+}
+
 TEST(TPMSettings, MeasuresUntilItsWindowReachesTheLastNote) {
     TPMSettings settings(100, 25, 5000, 0, 3, 30);
     EXPECT_EQ(std::pair(settings.MaxAllowed(), settings.TimeStep()), std::pair(1000.f, 0.01f));

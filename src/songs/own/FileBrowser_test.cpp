@@ -79,6 +79,20 @@ TEST_F(FileBrowserTest, FoldersAreWalkedFromTheRoots) {
     EXPECT_EQ(Shown(), "Empty / ") << "a listing that was stopped keeps no other waiting";
 }
 
+TEST_F(FileBrowserTest, BeginsInAFolderThatExistsAndMayLeaveKindsOut) {
+    Put("a.mp3"), Files::MakeFolder(home + "/Empty");
+    browser->Init();
+    EXPECT_EQ(browser->GetInitialPath(home + "/Empty"), home + "/Empty");
+    EXPECT_EQ(browser->GetInitialPath(home + "/gone"), home);
+    browser->UpdateCurrentPath("/last");
+    EXPECT_EQ(browser->GetInitialPath(""), "/last");
+    EXPECT_EQ(browser->CurrentPath(), "");
+    EXPECT_TRUE(FileBrowser::IsDirectoryEmpty(home + "/Empty"));
+    EXPECT_FALSE(FileBrowser::IsDirectoryEmpty(home) || FileBrowser::IsDirectoryEmpty(home + "/gone"));
+    browser->SetExcludedExtensions({".MP3"});
+    EXPECT_FALSE(browser->HasFilterFiles(home));
+}
+
 TEST_F(FileBrowserTest, AScanFindsEachFileOnceAndMusicFoldersFirst) {
     for (const char* name : {"a.mp3", "Albums/x/deep.mp3", "Downloads/d.mp3", "Elsewhere/m.mp3", "com.a.b/no.mp3",
                              ".hidden/no.mp3", "Some.app/x/no.mp3"})

@@ -72,6 +72,7 @@ public:
     bool IsThemeValid(std::string_view name) const;
     static bool IsSupportSliceAnim(std::string_view name);
     const Ref<ThemeController>& GetCurTheme() const { return dataTheme; }
+    const Ref<ThemeController>& CurrentTheme() const { return dataTheme; }
     const Ref<SceneObject>& GetThemeParent() const { return themesParent; }
     bool IsLoadCosmetic() const { return _loadCosmetic; }
     void ResetProgress() { themeProgress = themeSelectionProgress = 0; }

@@ -3,6 +3,8 @@
 #include <filesystem>
 
 #include "app/registry/Singleton.h"
+#include "config/flags/EffectFlags.h"
+#include "config/flags/FeatureConfig.h"
 #include "engine/data/Files.h"
 #include "engine/data/PackagedRoots.h"
 #include "gameplay/testing/TestBoard.h"
@@ -111,6 +113,43 @@ TEST_F(Themes, AThemeOfTheShopReplacesTheOneOnTheBoard) {
     EXPECT_EQ(try_("POPULAR"), "none");
     EXPECT_TRUE(cosmetics->IsThemesReady());
     EXPECT_EQ(try_("NOSUCH"), "finish themes/default");
+}
+
+TEST_F(Themes, AThemeOfTheStoreTellsItsFailuresUntilItIsDisposed) {
+    const auto loader = MakeShared<Resources2ThemeLoader>("themes/nosuch");
+    const auto hear = [this](const Ref<IThemeLoader>& failed) { heard += failed->ThemeId() + " "; };
+    loader->SetError({app.Owner(), hear});
+    for (int time = 0; time < 3; ++time) {
+        if (time == 2) loader->Dispose();
+        loader->StartLoad();
+        app.RunSeconds(0.2);
+    }
+    EXPECT_EQ(heard, "themes/nosuch themes/nosuch ");
+    EXPECT_EQ(loader->State(), LoadingStatus::Error);
+}
+
+TEST_F(Themes, ABackgroundThatDoesNotComeInTimeIsGivenUp) {
+    BreakDefault();
+    cosmetics->LoadCosmetic("NOSUCH");
+    app.RunSeconds(0.2);
+    EXPECT_EQ(heard, "error ");
+    const LogLines log;
+    cosmetics->RunRoutine(cosmetics->WaitForTimeOut());
+    app.RunSeconds(150, 0.1);
+    EXPECT_EQ(log.Count("LOAD COSMETIC timer out"), 4);
+    EXPECT_FALSE(cosmetics->IsThemesReady());
+    cosmetics->ResetProgress();
+    EXPECT_EQ(cosmetics->themeProgress, 0);
+}
+
+TEST_F(Themes, AChorusThatCannotBeHadIsTold) {
+    app::Singleton::FeatureConfig()->FeverMode.Set(true, {.IsEnableBackground = false});
+    DefaultTheme()->chorusId = static_cast<gameplay::ChorusVFXId>(7);
+    const LogLines log;
+    Load("DEFAULT");
+    cosmetics->ApplyThemes();
+    app.RunSeconds(0.2);
+    EXPECT_EQ(log.Count("Chorus 7 load error"), 1);
 }
 
 TEST_F(Themes, KnownThemesAreKnownHoweverTheyAreWritten) {

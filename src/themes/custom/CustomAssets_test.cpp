@@ -83,6 +83,44 @@ TEST_F(CustomAssets, AUserWritesWhatFitsAndARectangleFollowsAlways) {
     }
 }
 
+TEST_F(CustomAssets, ARectangleCanBeMovedAndSizedByEachOfItsSides) {
+    using enum keyed::CustomAssetKey;
+    Put(Star, "Float", 0.25f);
+    Put(Star, "Vector2", Vector2{10, 20});
+    Put(Star, "Vector3", Vector3{5, 6, 7});
+    const struct {
+        const char *name, *kind;
+        Vector2 place, size, pivot;
+    } cases[] = {{"LeftRight", "Vector2", {-5, 0}, {-30, 40}, {0.5f, 0.5f}},
+                 {"SizeDelta", "Vector2", {}, {10, 20}, {0.5f, 0.5f}},
+                 {"Pivot", "Vector2", {}, {30, 40}, {10, 20}},
+                 {"Position", "Vector3", {5, 6}, {30, 40}, {0.5f, 0.5f}},
+                 {"PositionV2", "Vector2", {10, 20}, {30, 40}, {0.5f, 0.5f}},
+                 {"Height", "Float", {}, {30, 0.25f}, {0.5f, 0.5f}},
+                 {"Width", "Float", {}, {0.25f, 40}, {0.5f, 0.5f}},
+                 {"PivotX", "Float", {}, {30, 40}, {0.25f, 0.5f}},
+                 {"PivotY", "Float", {}, {30, 40}, {0.5f, 0.25f}}};
+    for (const auto& [name, kind, place, size, pivot] : cases) {
+        const auto it = Build(R"({ "id": "it", "components": [
+            { "is": "RectTransform", "sizeDelta": [30, 40] },
+            { "is": "CustomAssetRectTransform", "_overridePropertyList": [
+                { "CustomAssetKey": "Star", "Component": "@it:CustomAssetRectTransform", "PropertyName": ")" +
+                              std::string(name) + R"(", "ValueType": ")" + kind + R"(" }] }] })");
+        const auto rect = it->GetComponent<RectTransform>();
+        EXPECT_EQ(rect->SizeDelta(), size) << name;
+        EXPECT_EQ(rect->Pivot(), pivot) << name;
+        if (rect->Pivot() == Vector2{0.5f, 0.5f}) EXPECT_EQ(rect->AnchoredPosition(), place) << name;
+    }
+
+    const auto user =
+        Build(R"({ "name": "Footer", "children": [{ "name": "Icon", "components": [{ "is": "CustomAssetUser",
+        "_eventCustomAssetKey": "Logo", "_overrideProperties": [{ "CustomAssetKey": "Crown" }, { "CustomAssetKey": "Star" }] }] }] })")
+            ->GetInChildren<keyed::CustomAssetUser>();
+    EXPECT_EQ(user->CustomAssetKeys(), (std::vector{Crown, Star}));
+    EXPECT_EQ(user->EventCustomAssetKey(), Logo);
+    EXPECT_EQ(keyed::CustomAssetUser::GetGameObjectPath(user->Object()), "/Footer/Icon");
+}
+
 TEST_F(CustomAssets, NamedValuesKeepTheirTextForms) {
     struct {
         Field kind;
@@ -126,6 +164,9 @@ TEST_F(CustomAssets, CustomersApplyWhatCanBeRead) {
     EXPECT_THROW(store->Prepare(), std::invalid_argument);
     EXPECT_THROW(store->GetValue<bool>("red"), std::invalid_argument);
 
+    store->SetValue("red", Color{0, 1, 0, 1});
+    EXPECT_EQ(store->GetValue<Color>("red"), (Color{0, 1, 0, 1}));
+    store->SetValue("red", Color{1, 0, 0, 1});
     const auto it = Build(R"({ "children": [
         { "id": "a", "components": [{ "is": "Image" }, { "is": "AssetImageColorCustomer", "key": "broken", "_image": "@a" },
             { "is": "AssetImageSpriteCustomer", "key": "star", "_image": "@a" }] },

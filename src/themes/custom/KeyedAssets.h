@@ -42,6 +42,7 @@ private:
 struct CustomAssetValue {
     std::vector<ObjectClass> _valueList;
 
+    const std::vector<ObjectClass>& ValueList() const { return _valueList; }
     engine::Value Value(ValueType kind) const;  // of the first entry of that kind, else none
     static void Describe(TypeBuilder<CustomAssetValue>& t);
 };
@@ -59,6 +60,7 @@ public:
     Asset<CustomAssetSo> ActiveCustomAssetSo, AlternativeCustomAssetSo, AlternativeCustomAssetSo2;  // only carried
 
     Asset<CustomAssetSo> GetCustomAssetSo() const;
+    Asset<CustomAssetSo> RunTimeCustomAssetSo() const { return GetCustomAssetSo(); }
     const CustomAssetValue* Find(CustomAssetKey key) const;  // in that set; null when it lacks the key
     static void Describe(TypeBuilder<CustomAssetConfig>& t);
 };

@@ -11,6 +11,7 @@ namespace themes::named {
 namespace {
 
 using FieldKind = CustomAssetFieldType;
+using Element = CustomAssetElement;
 
 bool IsReference(FieldKind kind) { return kind >= FieldKind::Sprite && kind <= FieldKind::DataAsset; }
 void WarnOf(FieldKind kind) { app::LogV2::LogWarning(Format("Unsupported field type: {0}", kind)); }
@@ -47,13 +48,48 @@ std::vector<std::array<float, Count>> KeysIn(const std::string& text) {
     return keys;
 }
 
-Curve StringToAnimationCurve(const std::string& text) {
+std::string Listed(auto... numbers) { return Join(std::vector{ToText(numbers)...}, ","); }
+
+// Empty for a value of another kind.
+std::string TextForm(FieldKind kind, const Value& value) {
+    if (kind == FieldKind::Int || kind == FieldKind::Float) return value.ToText();
+    if (const auto* text = value.Exactly<std::string>(); text && kind == FieldKind::String) return *text;
+    if (const auto* on = value.Exactly<bool>(); on && kind == FieldKind::Bool) return *on ? "1" : "0";
+    if (const auto* c = value.Exactly<Color>(); c && kind == FieldKind::Color) return Element::ColorToString(*c);
+    if (const auto* v = value.Exactly<Vector2>(); v && kind == FieldKind::Vector2) return Element::Vector2ToString(*v);
+    if (const auto* v = value.Exactly<Vector3>(); v && kind == FieldKind::Vector3) return Element::Vector3ToString(*v);
+    if (const auto* v = value.Exactly<Vector2Int>(); v && kind == FieldKind::Vector2Int)
+        return Element::Vector2IntToString(*v);
+    if (const auto* v = value.Exactly<Vector3Int>(); v && kind == FieldKind::Vector3Int)
+        return Element::Vector3IntToString(*v);
+    if (const auto* c = value.Exactly<Curve>(); c && kind == FieldKind::AnimationCurve)
+        return Element::AnimationCurveToString(*c);
+    if (const auto* g = value.Exactly<Gradient>(); g && kind == FieldKind::Gradient)
+        return Element::GradientToString(*g);
+    return "";
+}
+
+}  // namespace
+
+// --- the text forms
+
+Color Element::StringToColor(const std::string& text) { return std::make_from_tuple<Color>(ExactNumbers<4>(text)); }
+Vector2 Element::StringToVector2(const std::string& text) {
+    return std::make_from_tuple<Vector2>(ExactNumbers<2>(text));
+}
+Vector3 Element::StringToVector3(const std::string& text) {
+    return std::make_from_tuple<Vector3>(ExactNumbers<3>(text));
+}
+Vector2Int Element::StringToVector2Int(const std::string& text) { return ExactNumbers<2, int>(text); }
+Vector3Int Element::StringToVector3Int(const std::string& text) { return ExactNumbers<3, int>(text); }
+
+Curve Element::StringToAnimationCurve(const std::string& text) {
     std::vector<Curve::Key> keys;
     for (const auto& [time, value, in, out] : KeysIn<4>(text)) keys.push_back({time, value, in, out});
     return Curve(keys);
 }
 
-Gradient StringToGradient(const std::string& text) {
+Gradient Element::StringToGradient(const std::string& text) {
     const auto lists = Split(text, '|');
     if (lists.size() != 2) return {};
     std::vector<Gradient::ColorKey> colors;
@@ -63,40 +99,26 @@ Gradient StringToGradient(const std::string& text) {
     return {colors, alphas};
 }
 
-std::string Listed(auto... numbers) { return Join(std::vector{ToText(numbers)...}, ","); }
+std::string Element::ColorToString(const Color& c) { return Listed(c.r, c.g, c.b, c.a); }
+std::string Element::Vector2ToString(Vector2 v) { return Listed(v.x, v.y); }
+std::string Element::Vector3ToString(const Vector3& v) { return Listed(v.x, v.y, v.z); }
+std::string Element::Vector2IntToString(const Vector2Int& v) { return Listed(v[0], v[1]); }
+std::string Element::Vector3IntToString(const Vector3Int& v) { return Listed(v[0], v[1], v[2]); }
 
-std::string AnimationCurveToString(const Curve& curve) {
+std::string Element::AnimationCurveToString(const Curve& curve) {
     std::vector<std::string> keys;
     for (const auto& key : curve.Keys()) keys.push_back(Listed(key.time, key.value, key.in, key.out));
     return Join(keys, ";");
 }
 
-std::string GradientToString(const Gradient& gradient) {
+std::string Element::GradientToString(const Gradient& gradient) {
     std::vector<std::string> colors, alphas;
     for (const auto& [time, color] : gradient.Colors()) colors.push_back(Listed(time, color.r, color.g, color.b));
     for (const auto& [time, alpha] : gradient.Alphas()) alphas.push_back(Listed(time, alpha));
     return Join(colors, ";") + "|" + Join(alphas, ";");
 }
 
-// Empty for a value of another kind.
-std::string TextForm(FieldKind kind, const Value& value) {
-    if (kind == FieldKind::Int || kind == FieldKind::Float) return value.ToText();
-    if (const auto* text = value.Exactly<std::string>(); text && kind == FieldKind::String) return *text;
-    if (const auto* on = value.Exactly<bool>(); on && kind == FieldKind::Bool) return *on ? "1" : "0";
-    if (const auto* c = value.Exactly<Color>(); c && kind == FieldKind::Color) return Listed(c->r, c->g, c->b, c->a);
-    if (const auto* v = value.Exactly<Vector2>(); v && kind == FieldKind::Vector2) return Listed(v->x, v->y);
-    if (const auto* v = value.Exactly<Vector3>(); v && kind == FieldKind::Vector3) return Listed(v->x, v->y, v->z);
-    if (const auto* v = value.Exactly<Vector2Int>(); v && kind == FieldKind::Vector2Int)
-        return Listed((*v)[0], (*v)[1]);
-    if (const auto* v = value.Exactly<Vector3Int>(); v && kind == FieldKind::Vector3Int)
-        return Listed((*v)[0], (*v)[1], (*v)[2]);
-    if (const auto* c = value.Exactly<Curve>(); c && kind == FieldKind::AnimationCurve)
-        return AnimationCurveToString(*c);
-    if (const auto* g = value.Exactly<Gradient>(); g && kind == FieldKind::Gradient) return GradientToString(*g);
-    return "";
-}
-
-}  // namespace
+// --- one element
 
 void Describe(EnumBuilder<CustomAssetFieldType>& e) {
     using F = FieldKind;
@@ -120,15 +142,15 @@ Value CustomAssetElement::GetValue() const {
         case FieldKind::Bool:
             return ParseBool(serializedData).value_or(serializedData == "1");
         case FieldKind::Color:
-            return std::make_from_tuple<Color>(ExactNumbers<4>(serializedData));
+            return StringToColor(serializedData);
         case FieldKind::Vector2:
-            return std::make_from_tuple<Vector2>(ExactNumbers<2>(serializedData));
+            return StringToVector2(serializedData);
         case FieldKind::Vector3:
-            return std::make_from_tuple<Vector3>(ExactNumbers<3>(serializedData));
+            return StringToVector3(serializedData);
         case FieldKind::Vector2Int:
-            return ExactNumbers<2, int>(serializedData);
+            return StringToVector2Int(serializedData);
         case FieldKind::Vector3Int:
-            return ExactNumbers<3, int>(serializedData);
+            return StringToVector3Int(serializedData);
         case FieldKind::AnimationCurve:
             return StringToAnimationCurve(serializedData);
         case FieldKind::Gradient:

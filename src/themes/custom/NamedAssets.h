@@ -49,6 +49,23 @@ public:
     Value GetValue() const;
     void SetValue(CustomAssetFieldType kind, const Value& value);
 
+    // ---- the text forms
+
+    static engine::Color StringToColor(const std::string& text);
+    static engine::Vector2 StringToVector2(const std::string& text);
+    static engine::Vector3 StringToVector3(const std::string& text);
+    static Vector2Int StringToVector2Int(const std::string& text);
+    static Vector3Int StringToVector3Int(const std::string& text);
+    static Curve StringToAnimationCurve(const std::string& text);
+    static engine::Gradient StringToGradient(const std::string& text);
+    static std::string ColorToString(const engine::Color& color);
+    static std::string Vector2ToString(engine::Vector2 vector);
+    static std::string Vector3ToString(const engine::Vector3& vector);
+    static std::string Vector2IntToString(const Vector2Int& vector);
+    static std::string Vector3IntToString(const Vector3Int& vector);
+    static std::string AnimationCurveToString(const Curve& curve);
+    static std::string GradientToString(const engine::Gradient& gradient);
+
     static void Describe(TypeBuilder<CustomAssetElement>& t);
 
 private:

@@ -114,6 +114,8 @@ TEST(ScreenSizes, AreToldByShapeAndDiagonal) {
                  {{1536, 2048}, 0, FullHD}};
     for (const auto& [pixels, dpi, type] : cases)
         EXPECT_EQ(DetectScreenSize::Classify(pixels, dpi), type) << pixels.x << " " << dpi;
+    const TestApp app;
+    EXPECT_EQ(DetectScreenSize::DeviceDiagonalSizeInInches(), 0);  // no display tells how large its pixels are
 }
 
 }  // namespace

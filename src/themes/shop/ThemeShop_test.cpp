@@ -68,6 +68,10 @@ TEST(ThemeStrip, ARowShowsTwoCellsAtMost) {
     EXPECT_EQ(row->GetItemAtIndex(1)->downloadProgress->fillAmount, 0);
     EXPECT_FALSE(row->GetItemAtIndex(2)->Object()->IsActive());
     EXPECT_FALSE(row->GetItemAtIndex(3));
+    entries[0]->isSelected = true;
+    row->GetItemAtIndex(0)->SetState(ThemeShopItemState::UNLOCKED);
+    EXPECT_EQ(entries[0]->state, ThemeShopItemState::UNLOCKED);
+    EXPECT_TRUE(row->GetItemAtIndex(0)->checkIcon->Object()->IsActive());
 }
 
 TEST(CosmeticShop, ProgressIsToldInWholeTenths) {

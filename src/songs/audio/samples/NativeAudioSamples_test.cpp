@@ -90,6 +90,18 @@ TEST_F(AudioSamplesTest, TheSecondPlayerNeedsAFile) {
     EXPECT_NEAR(player->GetCurrentTimeInClip(), 3, 0.1);
     EXPECT_EQ(player->GetCurrentVolume(), 0.5f);
     EXPECT_GT(player->GetClipLength(), 20);
+
+    player->PlayMuteAtStart();
+    game.RunSeconds(0.5);
+    EXPECT_NEAR(player->GetCurrentTimeInClip(), 0.5, 0.1);
+    EXPECT_EQ(player->GetCurrentVolume(), 0);
+    player->NativeSetOnChangePitch(true);
+    player->NativeChangePitch(2);
+    player->NativeChangeVolume(0.3f);
+    player->Seek(10);
+    game.RunSeconds(1);
+    EXPECT_NEAR(player->GetCurrentTimeInClip(), 12, 0.2);
+    EXPECT_EQ(player->GetCurrentVolume(), 0.3f);
 }
 
 }  // namespace
