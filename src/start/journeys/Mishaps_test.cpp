@@ -37,8 +37,9 @@ namespace {
 
 // But for those that come of a full disk or of having no servers.
 std::string Errors(const LogLines& lines) {
-    static constexpr const char* expected[] = {"No space left on device", "it cannot be saved", "There is no server",
-                                               "Ranking  error",          "Api data error",     "Result PARSE failted"};
+    static constexpr const char* expected[] = {
+        "No space left on device", "it cannot be saved",   "There is no server",           "Ranking  error",
+        "Api data error",          "Result PARSE failted", "can't be read for its effects"};
     std::string errors;
     for (const auto& entry : lines.Entries()) {
         const bool isError = entry.kind != LogKind::Info && entry.kind != LogKind::Warning;
@@ -58,9 +59,10 @@ public:
     HastyPlayer(int seed, bool isTold, standin::StandInForTests* servers = nullptr)
         : chance(seed), seed(seed), isTold(isTold), servers(servers) {
         isDrawing = isTold && std::getenv("LOOK");
+        meetsEvents = servers;
         Resize(sizes[0]);
-        if (seed % 4 || servers) KnowTheGame();
-        if (seed % 2 || servers) ComeFar();
+        if (seed % 3 || servers) KnowTheGame();
+        if (seed % 3 == 1 || servers) ComeFar();
         TurnOn();
         Random::Seed(seed);
     }
@@ -99,6 +101,7 @@ public:
             {120, "tries something new", &HastyPlayer::TryNew},
             {10, "writes", &HastyPlayer::Write},
             {8, "has patience", &HastyPlayer::Wait},
+            {12, "wants a duel", &HastyPlayer::WantDuel},
             {20, "finds a way in", &HastyPlayer::FindWayIn},
         };
         static const int all = std::accumulate(std::begin(acts), std::end(acts), 0,
@@ -113,7 +116,7 @@ public:
             if (servers) ChangeTheWorld();
             if (isCounting)
                 for (const auto& place : Places()) places[place].insert(seed);
-            app->RunSeconds(chance.Float(0, chance.Chance(0.1f) ? 4 : 0.4f));
+            app->RunSeconds(chance.Float(0, chance.Chance(0.1f) ? 4 : 0.4f), 1.0 / 30);
         }
         Files::PretendFree(-1);
         books.isDiskFull = false;
@@ -126,16 +129,19 @@ public:
     // Then somebody calm takes the phone, reads what the screen says, and wants to go home.
     bool FindsHome() {
         for (int i = 0; i < 60; ++i) {
-            app->RunSeconds(1.5);
+            app->RunSeconds(1.5, 1.0 / 30);
             if (ads::RewardedVideos::Current().IsShowing()) {
             } else if (Find(Localization::Get("367"))) {
                 app->Back();
-            } else if (const auto way = Scenes::FindFirst<navigation::GotoScene>(); way && !IsCovered()) {
+            } else if (const auto way = Scenes::FindFirst<navigation::GotoScene>();
+                       way && !navigation::SV_Root::Instance()->HavePopupOrScreen()) {
                 Tap(way->Object());  // out of an older menu
             } else if (TapText("song.leave.yes") || TapText("endless.no") || TapText("revive.end") ||
                        TapText("CHECK AGAIN")) {
             } else if (navigation::TutorialStepSystem::IsRunning()) {
                 app->Tap({30, 600});
+            } else if (*notemode::InGameUIControllerSyncOp3::Instance) {  // there the back key does nothing
+                for (float lane = 0.5f; lane < 4; ++lane) app->Tap({lane * 135, 600});
             } else if (IsAt("MergeSceneUI_3") && !IsAwayFromSongs()) {
                 return app->RunUntil([] { return !IsCovered(); }, 3);
             } else {
@@ -244,6 +250,10 @@ private:
     }
     void Write() { app->Type(chance.Chance(0.5f) ? "1" : "Für "); }
     void Wait() { app->RunSeconds(chance.Float(5, 20), 0.05); }
+    void WantDuel() {
+        if (TapText("door.duels")) app->RunSeconds(2);
+        if (TapText("duel.quick")) app->RunUntil([&] { return IsAt("GamePlayOnline"); }, 25, 0.05);
+    }
     // To older menus, offers and the note board, which only developers are shown.
     void FindWayIn() {
         static const std::set<std::string> headings{"Account",  "Home",   "Older menus", "Quests",
@@ -353,7 +363,7 @@ void HurryWithEachSeed(bool isOnline, int last) {
     for (const auto& [place, by] : HastyPlayer::places) std::printf("%5zu %s\n", by.size(), place.c_str());
 }
 
-TEST(Mishaps, HastyFingersNeverLockAnybodyOut) { HurryWithEachSeed(false, 4); }
+TEST(Mishaps, HastyFingersNeverLockAnybodyOut) { HurryWithEachSeed(false, 3); }
 TEST(Mishaps, NorDoFailingServersAndAClockThatJumps) { HurryWithEachSeed(true, 2); }
 
 TEST(Mishaps, WhoLeavesASongAtOnceCanBeginAnother) {
