@@ -13,6 +13,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Touches.h"
+#include "events/news/IngamePopupSystem.h"
 #include "notemode/board/InGameUIControllerSyncOp3.h"
 #include "notemode/scenes/NoteModeSong.h"
 #include "notemode/testing/NotePlayer.h"
@@ -143,7 +144,8 @@ public:
             } else if (*notemode::InGameUIControllerSyncOp3::Instance) {  // there the back key does nothing
                 for (float lane = 0.5f; lane < 4; ++lane) app->Tap({lane * 135, 600});
             } else if (IsAt("MergeSceneUI_3") && !IsAwayFromSongs()) {
-                return app->RunUntil([] { return !IsCovered(); }, 3);
+                app->RunSeconds(2, 1.0 / 30);  // the news come a little later
+                if (!IsAwayFromSongs()) return app->RunUntil([] { return !IsCovered(); }, 3);
             } else {
                 app->Back();
             }
@@ -190,7 +192,7 @@ private:
     static constexpr Vector2 sizes[] = {{540, 1170}, {540, 960}, {768, 1024}, {1170, 540}};
 
     static bool IsAwayFromSongs() {
-        return navigation::SV_Root::Instance()->HavePopupOrScreen() ||
+        return navigation::SV_Root::Instance()->HavePopupOrScreen() || *events::IngamePopupSystem::IsShowing ||
                (*navigation::SSSceneManager::m_Instance)->M_StackPopUp() > 0 || !Scenes::FindFirst<home::UGUI_Home>() ||
                config::ConfigManager::Instance()->CurrentSceneType() != navigation::MergeSceneType::HOME;
     }
