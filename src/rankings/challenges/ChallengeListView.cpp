@@ -15,6 +15,7 @@
 #include "rankings/OwnPlayer.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/navigation/SceneManager.h"
+#include "ui/songs/legacy/SongRowActions.h"
 
 namespace rankings {
 
@@ -58,6 +59,10 @@ void ChallengeItemView_UI::SetWordBestScore(const std::string& score) {
 
 void ChallengeItemView_UI::SetYouBestScore(const std::string& score) {
     lbYourBest->SetText(ScoreLine("134", "135", score));
+}
+
+void ChallengeItemView_UI::OnChallengeButtonClicked() {
+    songcards::WithStoragePermission({this, &ChallengeItemView_UI::PlaySong});
 }
 
 void ChallengeItemView_UI::PlaySong() {

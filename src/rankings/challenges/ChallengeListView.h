@@ -10,7 +10,7 @@ namespace rankings {
 
 class ChallengeItemView_UI : public Component {
 public:
-    void OnChallengeButtonClicked() { PlaySong(); }
+    void OnChallengeButtonClicked();  // asks for the storage permission where it lacks
     void PlaySong();
     void OpenDailyLeaderBoard();
     void OpenSpecifiedPopup();

@@ -38,6 +38,7 @@ void LeaderBoardAvatar2::OnEnable() {
 
 void LeaderBoardAvatar2::OnFinishSyncLevelRanking(const app::Message&) {
     for (const auto& part : {scollView, goFanPageObj, me}) Show(part, true);
+    fbMess->SetActive(false);  // it lies over the list
     listFriends.clear();
     OnToggleValueChange();
 }
