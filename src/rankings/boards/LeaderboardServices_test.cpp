@@ -4,6 +4,7 @@
 #include "app/registry/Singleton.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
+#include "engine/data/Record.h"
 #include "engine/testing/TestApp.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -84,13 +85,16 @@ TEST(RankUp, TheSliceRunsFromThreeAboveToThreeBelow) {
 TEST(BotBoards, ScoresFollowTheMultiplierAndThePlayerTiesBelow) {
     TestApp app;
     app::Singleton::FeatureConfig()->ScoreMultiplier.Set(true, {.Multiplier = 1.5f});
-    const auto board =
-        LocalFileFetcher().MakeBoard({{{"Bot Wren", 0}, {"Bot Alder", 3}, {"Nobody", 9}, {"Bot Heron", 25}}});
+    auto database = *ReadRecord<LeaderboardDatabase>(R"({"leaderboardsData": {"daily_us_star_crown": {"bots": [
+        {"name": "Bot Wren"}, {"name": "Bot Alder", "minScore": 3}, {"name": "Nobody", "minScore": 9},
+        {"name": "Bot Heron", "minScore": 25}]}}})");
+    const auto board = LocalFileFetcher().MakeBoard(database.leaderboardsData["daily_us_star_crown"]);
     ASSERT_EQ(board.size(), 4u);
     EXPECT_EQ(board[0].customInfo.score, 38);
     EXPECT_EQ(board[1].customInfo.score, 4);
     EXPECT_EQ(board[2].firebaseId, "bot_Bot Wren");
     EXPECT_EQ(board[3].rank, 4);
+    EXPECT_TRUE(board[1].ToString().starts_with("LeaderboardItem: { FirebaseId: bot_Bot Alder, Name: Bot Alder, "));
 }
 
 TEST(BotBoards, DailyStarsLeaveNoGapSoThatARankUpComes) {

@@ -17,7 +17,7 @@ public:
     static void Describe(TypeBuilder<DailyRow>& t);
 
 protected:
-    virtual void ShowRank(int) {}
+    virtual void ShowRank(int rank) = 0;
 
 private:
     Ref<Label> lblUserName, lblScore;

@@ -25,7 +25,7 @@ public:
     static void Describe(TypeBuilder<FriendsPanelItem>& t);
 
 protected:
-    virtual void Dress(const OnePlayerRankingData&, bool /*isOwn*/) {}
+    virtual void Dress(const OnePlayerRankingData& data, bool isOwn) = 0;
 
     Ref<Image> avatar;
     Ref<Label> lblTotalCrown, lblTotalStars, lblIndex;

@@ -1,4 +1,5 @@
 #include "engine/testing/TestApp.h"
+#include "rankings/friends/DefeatFriendPopupController.h"
 #include "rankings/rows/GlobalLeaderBoardItem_UI.h"
 #include "rankings/rows/PlayerPictures.h"
 #include "rankings/rows/ShaderAvatar.h"
@@ -37,6 +38,13 @@ TEST_F(RankingRows, ARowThatIsUsedAgainLoadsOnlyItsLastPlayersPicture) {
     EXPECT_EQ(PictureOf("Badge"), "rankings/medal_none");
     EXPECT_FALSE(row->Object()->FindChild("Flag")->IsActive());
     EXPECT_EQ(second->user_name, "Unknown");
+}
+
+TEST_F(RankingRows, APopupsPictureComesAtOnce) {
+    const auto image = row->Object()->FindChild("Avatar")->GetComponent<Image>();
+    DefeatFriendPopupController::DownloadFacebookAvatar("bot_Bot Wren", image);
+    app.RunSeconds(0.15);
+    EXPECT_NE(PictureOf("Avatar"), "ui/avatar");
 }
 
 TEST_F(RankingRows, ALatePictureIsDroppedAndAHiddenRowWaits) {

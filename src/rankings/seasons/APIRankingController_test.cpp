@@ -7,6 +7,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "rankings/seasons/RankingLeaderboardScreen.h"
 #include "rankings/seasons/SeasonHistory.h"
+#include "rankings/songs/RankingRecords.h"
 #include "rankings/tournaments/TournamentPopup.h"
 #include "standin/testing/StandInForTests.h"
 #include "ui/navigation/SceneManager.h"
@@ -85,6 +86,10 @@ TEST_F(RankingClient, RequestsAreFormsWithKeyVersionAndData) {
     ranking->GetRewardConfig({});
     Answer("{}");
     EXPECT_EQ(LastCall().Form("data"), "{}");
+    ranking->UpdateName("Wren", {});
+    Answer("{}");
+    EXPECT_EQ(LastCall().path, "/api/updateName");
+    EXPECT_EQ((*ReadJson(LastCall().Form("data")))["name"].Text(), "Wren");
 }
 
 TEST_F(RankingClient, EveryAnswerReachesItsCallback) {
@@ -140,6 +145,17 @@ TEST_F(RankingClient, TheHistoryKeepsTenSeasonsInOrder) {
     for (int season = 6; season <= 13; ++season) UpdateSeason(record, season), UpdateRank(record, 1);
     EXPECT_EQ(record.history.size(), 10u);
     EXPECT_EQ(record.history.front().season, 4);
+    for (const int points : {30, 12}) AddBattlePoint(record, points);
+    EXPECT_EQ(ranking->Point(), 42);
+}
+
+TEST(RankingRecords, KeepTheNamesThatTheServicesKnow) {
+    const std::pair<std::string, std::string> cases[] = {
+        {WriteRecord(RankCollect{1, 2, 3}), R"({"season":1,"battle_points":2,"rank":3})"},
+        {WriteRecord(AvatarCollect{{"a"}, {"f"}}), R"({"avatarTypes":["a"],"avatarFrameTypes":["f"]})"},
+        {WriteRecord(InfoPlayerInSong("p", "n", 1, 2, 3, 0, 4, 5, "us")),
+         R"({"player_id":"p","player_name":"n","star":2,"crown":1,"score":3,"scoreMult":3,"multiplier":4,"level":5,"country":"us"})"}};
+    for (const auto& [written, known] : cases) EXPECT_EQ(*ReadJson(written), *ReadJson(known)) << written;
 }
 
 TEST_F(RankingClient, TwoClaimsAtOncePayOnceAndALateOneBringsNoFrame) {

@@ -99,6 +99,42 @@ TEST_F(FriendsRanking, AFailedQueryIsTold) {
     EXPECT_TRUE(service->IsFailSyncData() && !service->IsSyncFinish());
 }
 
+TEST_F(FriendsRanking, AllSongsCanBeOrderedInOneGo) {
+    Befriend(3, 2);
+    Sync();
+    const auto friends = service->infoAllSong.GetAllFriendByList();
+    service->infoAllSong.DicSong().Clear();
+    service->playerMe->new_rank->Set("2", {.score = 250});
+    service->UpdateNewRankingData(friends);
+    EXPECT_EQ(std::pair(service->GetRankMeBySong("1"), service->GetRankMeBySong("2")), std::pair(-1, 1));
+    EXPECT_EQ(service->infoAllSong.GetAllFriend().Count(), 3u);
+}
+
+TEST_F(FriendsRanking, TestersAreAskedForAndThePushIdsAreKept) {
+    std::vector<std::string> asked;
+    dynamic_cast<CloudFunctionsStandIn&>(CloudFunctions::Current())
+        .Answer("QueryLevelRankFriendsInParse", [&](const Json& parameters) {
+            for (const auto& id : parameters["friends_id"].Items()) asked.push_back(id.Text());
+            return Json::Object();
+        });
+    service->AddFriendTester({"a", "b"});
+    service->QueryLevelRankFriendsInParse({"b", "c"});
+    app.RunSeconds(0.2);
+    EXPECT_EQ(asked, (std::vector<std::string>{"b", "c", "a"}));
+    EXPECT_TRUE(service->GetListFriends().empty()) << "the account's own";
+
+    service->IdsAvailable("user", "token");
+    EXPECT_EQ(OwnProfile().one_signal_user_id.value_or("") + " " + OwnProfile().one_signal, "user token");
+
+    const LogLines log;
+    for (const bool isTold : {true, false}) {
+        service->SetDebugLocal(isTold);
+        assets::FileUtilities::DeleteFile("LocalRankCache");
+        service->LoadLocalFromCache();
+    }
+    EXPECT_EQ(log.Count("Khong co du lieu local phan ranking level"), 1);
+}
+
 TEST_F(FriendsRanking, SharesAndPanelsShowHisNeighbours) {
     struct Case {
         int count, place;  // 0: he is not on the board

@@ -17,11 +17,6 @@ int64_t EffectiveStars(const InfoPlayerInSong& entry) {
 
 void Describe(EnumBuilder<LDTabType>& e) { e.Values<LDTabType::FRIENDS, LDTabType::GLOBAL>(); }
 
-void Describe(EnumBuilder<StateRequestServer>& e) {
-    using enum StateRequestServer;
-    e.Values<WAIT_FOR_START, PROGRESS, DONE, ERROR>();
-}
-
 void SmallRankPlayerSongModel::Describe(TypeBuilder<SmallRankPlayerSongModel>& t) {
     t.Fields<&SmallRankPlayerSongModel::Key, &SmallRankPlayerSongModel::Value>();
 }

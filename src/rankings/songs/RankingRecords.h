@@ -10,7 +10,6 @@ namespace rankings {
 enum class LDTabType : int { FRIENDS = 0, GLOBAL = 1 };
 void Describe(EnumBuilder<LDTabType>& e);
 enum class StateRequestServer : int { WAIT_FOR_START = 0, PROGRESS = 1, DONE = 2, ERROR = 3 };
-void Describe(EnumBuilder<StateRequestServer>& e);
 
 // A row of a list of players, and one of a song's list.
 struct DataRanking {

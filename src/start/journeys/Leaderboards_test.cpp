@@ -224,6 +224,10 @@ TEST_F(Leaderboards, TheRankUpIsShownOnceAndFromLevelTwoOn) {
 
     ASSERT_TRUE(Install(2));
     FinishSongs(3, 100);
+    const LogLines log;
+    const auto services = LeaderboardServices::Instance();
+    services->RunRoutine(services->SubmitScoreAndCheckForRankUp("no metric", 1));
+    EXPECT_EQ(log.Count("Error fetching fake data for popup: "), 1);
     EXPECT_EQ(check(0), 0);
     EXPECT_EQ(check(1), 1);
     EXPECT_TRUE(servers.Calls(BoardRoute).empty());

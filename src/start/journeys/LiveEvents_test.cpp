@@ -19,6 +19,7 @@
 #include "events/news/IngamePopupSystem.h"
 #include "events/parties/PartyManager.h"
 #include "player/session/GlobalService.h"
+#include "rankings/friends/LeaderboardPopup.h"
 #include "results/ResultSceneController.h"
 #include "results/RewardSongUINew.h"
 #include "start/roots/SceneRoots.h"
@@ -116,6 +117,16 @@ TEST_F(LiveEvents, TheTenthSongStartBringsThePartiesOfAnyMonth) {
     GoHome();
     EXPECT_TRUE(Scenes::Find("party_winter"));
     Look("party-winter");
+    ASSERT_TRUE(devtools::RunEntry("Rankings/Crowns"));
+    app->RunSeconds(1.5);
+    const auto skyOf = [](const Ref<SceneObject>& lake) {
+        return lake->FindChild("Sky")->GetComponent<Image>()->sprite;
+    };
+    const auto board = Scenes::FindFirst<rankings::LeaderboardPopup>();
+    EXPECT_NE(skyOf(board->Object()->FindChild("Scenery")), Assets::Load<Sprite>("backgrounds/home"));
+    Look("party-crowns");
+    app->Back();
+    app->RunSeconds(1);
     Go("DISCOVERY");
     Look("party-discover");
     EXPECT_TRUE(Scenes::Find("CrossPromoCard") && Scenes::Find("PartyHeader"));

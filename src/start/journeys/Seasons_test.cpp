@@ -1,4 +1,6 @@
 // A battle season from its first points to its reward, with the stand-in behind it.
+#include "app/MessageBus.h"
+#include "battle/seasons/BattleRankingSeasonRulePopup.h"
 #include "devtools/DeveloperEntry.h"
 #include "engine/ui/ListView.h"
 #include "rankings/seasons/APIRankingController.h"
@@ -127,13 +129,30 @@ TEST_F(BattleSeasons, OneChestAtATimeTellsWhatItHolds) {
         EXPECT_EQ(isOpen(10), row == 10);
     }
     EXPECT_TRUE(Find("Ranks 11 to 50"));
-    app->RunSeconds(5.2);
+    const auto header = [this](const char* button) {
+        Tap(Scenes::FindFirst<rankings::RankingLeaderboardScreen>()->Object()->FindChild("Header")->FindChild(button));
+        app->RunSeconds(1);
+    };
+    header("More");
+    EXPECT_FALSE(isOpen(10)) << "the rules close it";
+    EXPECT_TRUE(Scenes::FindFirst<battle::BattleRankingSeasonRulePopup>());
+    app->Back();
+    app->RunSeconds(1);
+    Tap(list->ShownRow(10)->Object()->FindChild("RankingRow/Chest"));
+    app->RunSeconds(5.5);
     EXPECT_FALSE(isOpen(10));
     const auto pictureOf = [this](int row) {
         return list->ShownRow(row)->Object()->FindChild("RankingRow/Avatar")->GetComponent<Image>()->sprite->Name();
     };
     for (const int row : {0, 3})
         EXPECT_NE(pictureOf(row), "ui/avatar") << "a bot's social picture, the player's avatar";
+
+    const auto claims = Asked("getUserSeason");
+    MessageBus::Announce({MessageBusType::PlayerDataSyncFinished});
+    app->RunSeconds(0.5);
+    EXPECT_EQ(Asked("getUserSeason"), claims + 1) << "the cloud's profile may have a season to claim";
+    header("Back");
+    EXPECT_FALSE(Scenes::FindFirst<rankings::RankingLeaderboardScreen>());
 }
 
 }  // namespace

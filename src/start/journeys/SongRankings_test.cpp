@@ -4,11 +4,15 @@
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "devtools/DeveloperEntry.h"
+#include "engine/device/Device.h"
+#include "engine/device/Permissions.h"
 #include "rankings/boards/UGUI_Leaderboard.h"
 #include "rankings/challenges/ChallengeListView.h"
 #include "rankings/challenges/DailyLeaderBoardPopup.h"
 #include "rankings/chart/ChartRankingManager.h"
+#include "rankings/friends/FriendsPanels.h"
 #include "rankings/friends/LeaderboardPopup.h"
+#include "rankings/songs/LevelRanking2.h"
 #include "rankings/songs/LevelRankingService.h"
 #include "rankings/songs/SongRankingReport.h"
 #include "rankings/tournaments/NextRankResultView.h"
@@ -16,6 +20,7 @@
 #include "social/share/SocialPost.h"
 #include "songs/own/LocalSong.h"
 #include "start/testing/ScoringPlayer.h"
+#include "ui/home/legacy/OlderShell.h"
 
 namespace rankings {
 namespace {
@@ -88,6 +93,15 @@ TEST_F(SongRankings, AnotherSongsLateAnswerIsDroppedAndAFailureCanBeRetried) {
     Look("song-failed");
     ASSERT_TRUE(Touch("answer.retry"));
     EXPECT_EQ(Scenes::FindFirst<ListViewItemControll>()->mLoopListView->Count(), 30);
+
+    app::MessageBus::Announce({app::MessageBusType::FacebookLoginFailed});
+    ASSERT_TRUE(Touch("200"));
+    EXPECT_FALSE(Find(Localization::Get("ranking.sign_in")));
+    GoBack();
+    OpenSong(1, 1);
+    Scenes::FindFirst<SongLevelRanking>()->CheckShowBtnShare();
+    EXPECT_TRUE(PartOf<SongLevelRanking>("Header/More")->IsActive());
+    EXPECT_FALSE(PartOf<SongLevelRanking>("Share")->IsActive());
 }
 
 TEST_F(SongRankings, FriendsComeWithASignInAndOneIsPassed) {
@@ -163,6 +177,23 @@ TEST_F(SongRankings, WithTheMultiplierTheListCanBeFilteredAndFriendsCanBeReloade
     ASSERT_TRUE(Touch("264", 2));
     EXPECT_EQ(rows(), 5);
     EXPECT_FALSE(PartOf<LeaderboardPopup>("Cover")->IsActive());
+    GoBack();
+
+    Open("Crowns");
+    EXPECT_EQ(rows(), 6) << "with himself";
+    LevelRankingService::Instance()->infoAllSong.dicFriend = {};
+    Tap(PartOf<LeaderboardPopup>("Reload"));
+    ASSERT_TRUE(Touch("264", 2));
+    EXPECT_EQ(rows(), 6);
+    const auto board = Scenes::FindFirst<GlobalLeaderBoard_UI>();
+    board->ActiveBtnShareAfterShare();
+    EXPECT_FALSE(PartOf<GlobalLeaderBoard_UI>("Share")->IsActive()) << "not with multiplied scores";
+
+    std::vector<std::string> pages;
+    OpenAddressesWith([&](const std::string& address) { return pages.push_back(address), true; });
+    ASSERT_TRUE(Touch("ranking.fan_page"));
+    OpenAddressesWith({});
+    EXPECT_TRUE(pages.size() == 1 && pages[0].ends_with("/social/lampfall"));
 }
 
 TEST_F(SongRankings, TheRankUpPlaysOnceAndLeadsToRanking) {
@@ -185,34 +216,94 @@ TEST_F(SongRankings, TheRankUpPlaysOnceAndLeadsToRanking) {
 TEST_F(SongRankings, TheOlderScreensShowBothListsAndShareThem) {
     SignIn();
     Profile().UpdateSongDataScore(1, 1, 3, 900, false, "");
-    for (const auto& [entry, kind] : {std::pair{"Older song", "globalSongLeaderboard"},
-                                      {"Older crowns", "globalLeaderboard"},
-                                      {"Older popup", "globalLeaderboard"}}) {
+    for (const auto& [entry, friends, world] :
+         {std::tuple{"Older song", "friendSongLeaderboard", "globalSongLeaderboard"},
+          {"Older crowns", "friendLeaderboard", "globalLeaderboard"},
+          {"Older popup", "friendLeaderboard", "globalLeaderboard"}}) {
+        SCOPED_TRACE(entry);
         Open(entry);
-        ASSERT_TRUE(Touch("ranking.friends"));
-        EXPECT_TRUE(Find("Bot Alder")) << entry;
-        Look(entry + std::string(" friends"));
-        ASSERT_TRUE(Touch("ranking.world", 1.5));
-        Look(entry + std::string(" world"));
-        ASSERT_TRUE(Touch("ranking.share") && WaitFor("ShowImageShare"));
-        app->RunSeconds(1);
-        EXPECT_EQ(LastShare()["typeScene"].Text(), kind);
-        for (int screens = 0; screens < 2; ++screens) GoBack();
-        ASSERT_TRUE(IsAt("MergeSceneUI_3") && !SceneManager::Instance()->HasPopup()) << entry;
+        for (const auto& [tab, kind] : {std::pair{"ranking.friends", friends}, {"ranking.world", world}}) {
+            ASSERT_TRUE(Touch(tab, 1.5));
+            Look(std::string(entry) + tab);
+            EXPECT_TRUE(tab != std::string("ranking.friends") || Find("Bot Alder"));
+            ASSERT_TRUE(Touch("ranking.share") && WaitFor("ShowImageShare"));
+            app->RunSeconds(1);
+            EXPECT_EQ(LastShare()["typeScene"].Text(), kind);
+            GoBack();
+        }
+        const auto announce = [this](app::MessageBusType type) {
+            app::MessageBus::Announce({type});
+            app->RunSeconds(0.5);
+            return Find(Localization::Get("ranking.sign_in")) != nullptr;
+        };
+        EXPECT_TRUE(announce(app::MessageBusType::FacebookLoginFailed));
+        Look(std::string(entry) + " sign-in failed");
+        EXPECT_EQ(announce(app::MessageBusType::FinishSyncLevelRanking), entry == std::string("Older popup"));
+        GoBack();
+        ASSERT_TRUE(IsAt("MergeSceneUI_3") && !SceneManager::Instance()->HasPopup());
     }
+}
+
+TEST_F(SongRankings, TheOlderSongScreenLeadsToTheOlderMenu) {
+    for (const auto& [way, tab] : {std::pair{&LevelRanking2::GoLeaderBoard, navigation::MergeSceneType::SOCIAL},
+                                   {&LevelRanking2::CloseScene, navigation::MergeSceneType::SONGLIST}}) {
+        Open("Older song");
+        (Scenes::FindFirst<LevelRanking2>().Get()->*way)();
+        ASSERT_TRUE(WaitFor("MergeSceneUI_1"));
+        app->RunSeconds(2);
+        EXPECT_EQ(home::OlderShell::Current()->GetCurrenTab(), tab);
+        ASSERT_TRUE(ComeHome());
+    }
+}
+
+TEST_F(SongRankings, TheFriendsPanelsFallBackToTheirSignIn) {
+    Open("Widgets");
+    for (const auto& panel : Scenes::FindAll<LeaderBoardHomeUGUI>()) {
+        const bool isProfile = bool(panel->GetComponent<LeaderboardProfileUGUI>());
+        panel->isLogingFB = true;
+        panel->RunRoutine(panel->timeOutLogin());
+        app->RunSeconds(2.2);
+        EXPECT_EQ(panel->isLogingFB, isProfile) << "it waits a second longer";
+
+        using enum app::MessageBusType;
+        for (const auto type : {FinishSyncLevelRanking, FailSyncLevelRanking, FacebookLoginFailed}) {
+            panel->login->SetActive(false);
+            panel->watingAnim->SetActive(true);
+            app::MessageBus::Announce({type});
+            app->RunSeconds(0.1);
+            EXPECT_TRUE(panel->login->IsActive() && !panel->watingAnim->IsActive()) << int(type);
+        }
+
+        servers.ForgetCalls();
+        panel->OnClickRetry();
+        app->RunSeconds(0.5);
+        EXPECT_EQ(servers.Calls("cloud/functions/QueryLevelRankFriendsInParse").size(), 1u);
+        panel->OnClickItem();
+        EXPECT_FALSE(Find(Localization::Get("849")));
+    }
+    Device().reachability = Reachability::None;
+    Scenes::FindFirst<LeaderBoardHomeUGUI>()->OnClickItem();
+    EXPECT_TRUE(Says(Localization::Get("849")));
+    Device().reachability = Reachability::Local;
 }
 
 TEST_F(SongRankings, ChallengesKeepTheirScoresAndHaveADailyBoard) {
     Open("Challenges");
     const auto world = ChallengeBestScore::Saved("CHALLENGE_WORLDSCORE");
     ASSERT_TRUE(world);
+    auto better = *world;
+    better.SetScoreByType(player::GAME_PLAY_MODE::CHALLENGE_MASTER, world->master + 1);
+    EXPECT_TRUE(world->IsNewBestScore(player::GAME_PLAY_MODE::CHALLENGE_MASTER, better.master));
+    EXPECT_EQ(better.skilled, world->skilled);
     EXPECT_TRUE(Find("World best: " + ToText(world->skilled)) && Find("Your best: none yet"));
     Look("challenges");
     Tap(PartOf<ChallengeListView>("skilled/Board"));
     app->RunSeconds(1.5);
     Look("challenge-board");
     EXPECT_TRUE(Find(Format("{0:N0}", world->skilled)) && Find("Today’s best\n11h 59m left"));
-    for (int screens = 0; screens < 2; ++screens) GoBack();
+    Scenes::FindFirst<DailyLeaderBoardPopup>()->CloseThisPopUp();
+    app->RunSeconds(1);
+    GoBack();
 
     servers.Fault("cloud", {.status = 500});
     Open("Challenges");
@@ -220,7 +311,17 @@ TEST_F(SongRankings, ChallengesKeepTheirScoresAndHaveADailyBoard) {
     Tap(PartOf<ChallengeListView>("master/Board"));
     EXPECT_TRUE(Says(Localization::Get("old_challenge.no_board")));
     GoBack();
+    const LogLines log;
+    ChallengeItemView_UI::showLeaderBoard(*ReadJson(R"({"master": [{"device_id": "d", "score": 5}]})"));
+    EXPECT_EQ(log.Count("device_id d- score: 5"), 1);
+
+    const auto system = std::make_shared<PermissionsStandIn>();
+    Permissions::Use(system);
+    system->answer = PermissionAnswer::Refused;
     Tap(PartOf<ChallengeListView>("master/Play"));
+    ASSERT_TRUE(WaitFor("ConfirmPermission"));
+    system->answer = PermissionAnswer::Granted;
+    ASSERT_TRUE(Touch("permission.continue", 0));
     ASSERT_TRUE(WaitForSong());
     EXPECT_EQ(player::GlobalService::Instance()->PlayMode(), player::GAME_PLAY_MODE::CHALLENGE_MASTER);
 }
@@ -239,6 +340,7 @@ TEST_F(SongRankings, SalesAreDrawnOnceForEachChart) {
     EXPECT_EQ(saleOfFirst({}), 0);
     EXPECT_EQ(saleOfFirst({0.1f}), 0.1f);
     EXPECT_EQ(saleOfFirst({0.2f}), 0.1f);
+    EXPECT_TRUE(chart->IsSongInChart(chart->data[0]->id) && !chart->IsSongInChart(-1));
     now = now.AddDays(7);
     EXPECT_EQ(saleOfFirst({0.2f}), 0.2f);
     Open("Widgets");
