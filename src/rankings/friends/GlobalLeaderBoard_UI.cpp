@@ -32,7 +32,7 @@ void GlobalLeaderBoard_UI::OnDisable() {
 }
 
 void GlobalLeaderBoard_UI::OnFBLoginFailed(const app::Message&) {
-    me->SetActive(false);
+    for (const auto& part : {me, scollView}) part->SetActive(false);
     fbMess->SetActive(true);
 }
 
@@ -40,8 +40,7 @@ void GlobalLeaderBoard_UI::RefeshData() {
     globalIsFinish = true;
     ShowTab(vsTab->state());
     ShowRankMe();
-    for (const auto& part : {me, scollView, goFanPageObj}) part->SetActive(true);
-    fbMess->SetActive(false);
+    goFanPageObj->SetActive(true);
     // Friends who have come since the last visit, as after a sign-in, belong in the list.
     if (listFriends && listFriends->size() != LevelRankingService::Instance()->infoAllSong.GetDescFriendList().size())
         listFriends.reset();
@@ -59,7 +58,11 @@ void GlobalLeaderBoard_UI::ShowRankMe() {
     lbName->SetText(AreLevelsShown() ? Format("<b> {0} </b> Lv.{1}", name, OwnLevel()) : Format("<b> {0} </b>", name));
 }
 
-void GlobalLeaderBoard_UI::ShowTab(int tab) { vsTab->SetStateWithoutTransition(tab); }
+void GlobalLeaderBoard_UI::ShowTab(int tab) {
+    vsTab->SetStateWithoutTransition(tab);
+    for (const auto& part : {me, scollView}) part->SetActive(true);
+    fbMess->SetActive(false);
+}
 
 void GlobalLeaderBoard_UI::LoadFriendsBoard() {
     if (listFriends)

@@ -38,18 +38,19 @@ void LeaderBoardAvatar2::OnEnable() {
 
 void LeaderBoardAvatar2::OnFinishSyncLevelRanking(const app::Message&) {
     for (const auto& part : {scollView, goFanPageObj, me}) Show(part, true);
-    fbMess->SetActive(false);  // it lies over the list
     listFriends.clear();
     OnToggleValueChange();
 }
 
 void LeaderBoardAvatar2::OnFBLoginFailed(const app::Message&) {
-    for (const auto& part : {loadingAnm, me}) Show(part, false);
+    for (const auto& part : {loadingAnm, me, scollView}) Show(part, false);
     fbMess->SetActive(true);
 }
 
 void LeaderBoardAvatar2::OnToggleValueChange() {
     ClearListUser2();
+    scollView->SetActive(true);
+    fbMess->SetActive(false);
     lblMess->Object()->SetActive(false);
     loadingAnm->SetActive(true);
     toggleIndex = toggFriends->IsOn() ? toggFriends : toggGlobal->IsOn() ? toggGlobal : nullptr;

@@ -61,7 +61,10 @@ void LevelRanking2::OnSet(const Value& data) {
 
 void LevelRanking2::OnFinishSyncLevelRanking(const app::Message&) { ChooseTab(tabFriend->IsActive() ? 0 : 1, true); }
 
+// The prompt takes the list's place until a tab is chosen.
 void LevelRanking2::OnFBLoginFailed(const app::Message&) {
+    tab = -1;
+    PrepareRows(0);
     loginObj->SetActive(true);
     loadingObj->SetActive(false);
 }

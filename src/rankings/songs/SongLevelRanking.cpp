@@ -69,13 +69,16 @@ void SongLevelRanking::OnSet(const Value& song) {
 }
 
 void SongLevelRanking::OnFinishSyncLevelRanking(const app::Message&) {
-    loginObj->SetActive(false);
     ChangeTabLevelRanking(vsTab->state() != 0, true);
 }
 
+// The prompt takes the list's place until a tab is chosen.
 void SongLevelRanking::OnFBLoginFailed(const app::Message&) {
+    tab = -1;
+    listView->ClearSongRanking();
+    HideRankMe();
+    for (const auto& part : {loadingObj, emptyObj, errorObj}) part->SetActive(false);
     loginObj->SetActive(true);
-    loadingObj->SetActive(false);
 }
 
 // ---- tabs and filter
@@ -85,7 +88,7 @@ void SongLevelRanking::ChangeTabLevelRanking(int newTab, bool force) {
     tab = newTab;
     listView->ClearSongRanking();
     HideRankMe();
-    emptyObj->SetActive(false);
+    for (const auto& part : {emptyObj, loginObj}) part->SetActive(false);
     vsTab->SetStateWithoutTransition(tab != 0);
     ProgressUIInRequest();
     if (tab == 0) {
@@ -93,7 +96,6 @@ void SongLevelRanking::ChangeTabLevelRanking(int newTab, bool force) {
         ShowRankingUI(listPlayerRankingModel = {});
         return LogV2::Log("xxx not init");
     }
-    loginObj->SetActive(false);
     const bool isHeld = sGlobal && (currState == StateRequestServer::PROGRESS || currState == StateRequestServer::DONE);
     isHeld ? ProcessGlobalSongResult() : GetGlobalLevelRanking();
     analytics::VAKTAnalytics::SetLeadboardSong_click();

@@ -97,6 +97,8 @@ TEST_F(SongRankings, AnotherSongsLateAnswerIsDroppedAndAFailureCanBeRetried) {
     app::MessageBus::Announce({app::MessageBusType::FacebookLoginFailed});
     ASSERT_TRUE(Touch("200"));
     EXPECT_FALSE(Find(Localization::Get("ranking.sign_in")));
+    ASSERT_TRUE(Touch("ranking.world"));
+    EXPECT_EQ(Scenes::FindFirst<ListViewItemControll>()->mLoopListView->Count(), 30);
     GoBack();
     OpenSong(1, 1);
     Scenes::FindFirst<SongLevelRanking>()->CheckShowBtnShare();
@@ -231,14 +233,13 @@ TEST_F(SongRankings, TheOlderScreensShowBothListsAndShareThem) {
             EXPECT_EQ(LastShare()["typeScene"].Text(), kind);
             GoBack();
         }
-        const auto announce = [this](app::MessageBusType type) {
-            app::MessageBus::Announce({type});
-            app->RunSeconds(0.5);
-            return Find(Localization::Get("ranking.sign_in")) != nullptr;
-        };
-        EXPECT_TRUE(announce(app::MessageBusType::FacebookLoginFailed));
+        app::MessageBus::Announce({app::MessageBusType::FacebookLoginFailed});
+        app->RunSeconds(0.5);
+        EXPECT_TRUE(Find(Localization::Get("ranking.sign_in")) && !Find("Bot Otter")) << "in place of the list";
         Look(std::string(entry) + " sign-in failed");
-        EXPECT_EQ(announce(app::MessageBusType::FinishSyncLevelRanking), entry == std::string("Older popup"));
+        app::MessageBus::Announce({app::MessageBusType::FinishSyncLevelRanking});
+        ASSERT_TRUE(Touch("ranking.friends"));
+        EXPECT_TRUE(Find("Bot Alder") && !Find(Localization::Get("ranking.sign_in")));
         GoBack();
         ASSERT_TRUE(IsAt("MergeSceneUI_3") && !SceneManager::Instance()->HasPopup());
     }
