@@ -13,6 +13,8 @@
 #include "config/flags/FeatureConfig.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/tables/ConfigABThemeSelection.h"
+#include "devtools/DeveloperEntry.h"
+#include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/ParticleSystem.h"
@@ -44,7 +46,21 @@ constexpr int BehindEverything = -150;
 int Any(std::size_t count) { return Random::Int(0, static_cast<int>(count)); }
 bool IsIn(int index, std::size_t count) { return index >= 0 && index < static_cast<int>(count); }
 
+// As somebody who draws a theme sends them.
+void SendDrawings() {
+    const auto sky = [](int mood) { return Assets::Load<Sprite>(Format("skies/fair_{0}", mood)); };
+    MessageBus::Announce({MessageBusType::CreativeThemeChange,
+                          app::CreativeThemeChangeEventData{.tileShortSprite = Assets::Load<Sprite>("lamps/ribbed"),
+                                                            .background_0 = sky(0),
+                                                            .background_1 = sky(1),
+                                                            .background_2 = sky(2),
+                                                            .background_3 = sky(3),
+                                                            .background_4 = sky(4)}});
+}
+
 }  // namespace
+
+DEVELOPER_ENTRY("Board/Another theme's drawings", From::Play, &SendDrawings);  // heard in developer mode
 
 void ThemeController::OnCreate() {
     MessageBus::Subscribe(MessageBusType::MoodChange, {this, &ThemeController::OnMoodChange});

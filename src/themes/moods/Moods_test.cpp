@@ -1,10 +1,13 @@
+#include "app/MessagePayloads.h"
 #include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
+#include "config/GameSettingInitial.h"
 #include "config/flags/FeatureConfig.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/motion/Animator.h"
 #include "gameplay/core/FeverModeController.h"
 #include "gameplay/effects/StarCrownManager.h"
+#include "themes/core/ThemeController.h"
 #include "themes/moods/DynamicBackgroundGroup.h"
 #include "themes/moods/MoodChangeController.h"
 #include "themes/moods/MoodFollowers.h"
@@ -101,6 +104,20 @@ TEST_F(MoodObjects, ShowTheMoodsEffectAndStepAsideDuringFever) {
     Fever(true);
     Mood(3);
     EXPECT_EQ(Active(moods->moodEffect), "0010");
+}
+
+TEST_F(MoodObjects, WhoDrawsAThemeSeesHisSkiesAndNoTransitions) {
+    config::GameSettingInitial::Instance()->bDevMode = true;
+    const auto theme = PutOn<ThemeController>("theme_01");
+    const auto drawn = Assets::Load<Sprite>("skies/fair_0");
+    const ::app::CreativeThemeChangeEventData drawings{.background_0 = drawn};
+    Announce(MessageBusType::CreativeThemeChange, drawings);
+    EXPECT_EQ(theme->bgSprite->sprite, drawn);
+    EXPECT_EQ(theme->GetBackgroundSprites()[1]->Name(), "backgrounds/bright");
+    const auto moods = PutOn<MoodChangeController>("moodDefault");
+    EXPECT_TRUE(moods->moodChangeTransition->Object()->IsActive());
+    Announce(MessageBusType::CreativeThemeChange, drawings);
+    EXPECT_FALSE(moods->moodChangeTransition->Object()->IsActive());
 }
 
 TEST_F(MoodObjects, LeaveAThemeAloneThatHasItsOwn) {

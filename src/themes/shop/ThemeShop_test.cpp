@@ -5,9 +5,11 @@
 #include "config/flags/MenuFlags.h"
 #include "engine/ui/Image.h"
 #include "gameplay/testing/SongScene.h"
+#include "themes/UseCurrencyWithConfig.h"
 #include "themes/core/ThemeController.h"
 #include "themes/shop/ShopProgress.h"
 #include "themes/shop/ThemeShopItem.h"
+#include "themes/testing/ThemeBoard.h"
 
 namespace themes {
 namespace {
@@ -41,6 +43,7 @@ TEST(ThemeStrip, AFailureFallsBackOnceAndAThemeMayBringItsMoods) {
     const auto shop = Scenes::FindFirst<ThemeShop>();
     EXPECT_EQ(shop->GetThemeMoodObject(), game.play->GetCurTheme()->customMoodObject);
 
+    shop->BackToStart();
     shop->StartLoadTheme("POPULAR");
     shop->StartLoadTheme("LEAVES");  // not heard
     game.app.RunSeconds(1);
@@ -72,6 +75,18 @@ TEST(ThemeStrip, ARowShowsTwoCellsAtMost) {
     row->GetItemAtIndex(0)->SetState(ThemeShopItemState::UNLOCKED);
     EXPECT_EQ(entries[0]->state, ThemeShopItemState::UNLOCKED);
     EXPECT_TRUE(row->GetItemAtIndex(0)->checkIcon->Object()->IsActive());
+}
+
+TEST(Currencies, AreHiddenInTheirTestAndNeverBroughtBack) {
+    ThemeBoard board;
+    const auto wallet = board.Build<UseCurrencyWithConfig>(
+        R"({ "components": [{ "is": "UseCurrencyWithConfig", "targets": ["@coins"] }], "children": [{ "id": "coins" }] })");
+    board.app.Step();
+    EXPECT_TRUE(wallet->targets[0]->IsActive());
+    ThemeBoard::JoinTest("AB_REMOVE_ALL_CURRENCY");
+    wallet->Refresh();
+    EXPECT_FALSE(wallet->targets[0]->IsActive());
+    EXPECT_TRUE(UseCurrencyWithConfig::IsRemoveCurrency());
 }
 
 TEST(CosmeticShop, ProgressIsToldInWholeTenths) {

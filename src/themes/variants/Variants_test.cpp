@@ -307,6 +307,8 @@ TEST_F(Variants, SkiesComeWipedInOrInTheirOrderOrWithAMaterial) {
     EXPECT_EQ(gourds->bgSprite->material, gourds->_halloweenMaterials[3]);
     EXPECT_EQ(gourds->bgSprite->color, Color::White);
     EXPECT_TRUE(gourds->GetStartBtnSound() && gourds->GetSongFinishSound() && gourds->GetMoodChangeSFX()->Has(4));
+    gourds->_themeConfig->CacheTapSFXAudioVariables();
+    EXPECT_LT(gourds->GetMoodChangeSFX()->Get(4).Average_dBs, -5);
     using enum gameplay::TapEffectType;
     EXPECT_EQ(gourds->GetTapEffectConfig()->TryGetTapEffect(ShortTile)->EffectDuration, 0.45f);
     EXPECT_EQ(gourds->GetExcludedTapEffectTypes(), std::vector{Convergence});
