@@ -83,7 +83,7 @@ void LobbySceneHandler::GoToGameplayScene() {
     if (board == navigation::Scenes::GamePlayOnline)
         session->SetSongToPlay(row, theme, player::GAME_PLAY_MODE::ONLINE, "", "");
     else
-        notemode::ChooseNoteSong(notemode::ForNoteBoard(*row, notemode::NoteModeChoices::battleTheme),
+        notemode::ChooseNoteSong(notemode::ForNoteBoard(*row, notemode::NoteModeChoices::BattleTheme()),
                                  player::GAME_PLAY_MODE::ONLINE);
     // What befalls the room from here on is the board's to tell: a box would be left behind with this scene.
     BeginLeaving();

@@ -53,7 +53,7 @@ void NoteBase::Setup(const Shared<NoteData>& _data, Vector3 _spawnPos, int _coff
     Object()->SetLocalScale(1);
     posNative = {board.tileWidth() * float(indexColumn), board.HeightOf(*_data, _spawnPos.y)};
     Object()->SetLocalPosition(Vector3{posNative.x, posNative.y + distanTouchFalse, 0});
-    SizeHitBox(680);
+    SizeHitBox(680, std::max(GameData().GetSpeedSoundTrack(), 1.0f));
     height = TapHeight;
     isClickable = true;
     isFinish = false;
@@ -64,10 +64,9 @@ void NoteBase::Setup(const Shared<NoteData>& _data, Vector3 _spawnPos, int _coff
     board.CanAddAvatarToNextNotes(*this);
 }
 
-void NoteBase::SizeHitBox(float atRest) const {
+void NoteBase::SizeHitBox(float atRest, float speed) const {
     constexpr float MAX_COLLIDER_ADDITIONAL_SIZE = 240;
-    const float faster = std::clamp(GameData().GetSpeedSoundTrack() - 1, 0.0f, 1.0f);
-    GetComponent<HitBox>()->size.y = atRest + faster * MAX_COLLIDER_ADDITIONAL_SIZE;
+    GetComponent<HitBox>()->size.y = atRest + std::min(speed - 1, 1.0f) * MAX_COLLIDER_ADDITIONAL_SIZE;
 }
 
 void NoteBase::RefeshUI() const {

@@ -18,6 +18,7 @@ class NoteBase : public Component {
 public:
     using Finger = Shared<TouchCover>;
     static constexpr int TapHeight = 480;
+    static constexpr int NoteEnd_Track3 = 6;  // the event of the last note, in a chart of three sections
 
     // ---- set by its template; all but the first may be none
 
@@ -74,7 +75,7 @@ public:
 
 protected:
     // Grows with the speed, so that a note can be hit about as long.
-    void SizeHitBox(float atRest) const;
+    void SizeHitBox(float atRest, float speed) const;
     // What every press of a waiting note sets going: drift, progress, music and theme; then the score.
     void ReportPress(const Ref<Camera>& cam) const;
     static void ScorePress(int mode);

@@ -36,8 +36,8 @@ void NoteMultiSyncOp3::Setup(const Shared<NoteData>& _data, Vector3 _spawnPos, i
 
 void NoteMultiSyncOp3::SetHeight(int newHeight) {
     height = newHeight;
-    if (GameData().GetSpeedSoundTrack() > 0)
-        SizeHitBox(800);
+    if (const float speed = GameData().GetSpeedSoundTrack(); speed > 0)
+        SizeHitBox(800, speed);
     else
         GetComponent<HitBox>()->size.y = 700;
     lbScoreLabel->SetLocalPosition(Vector3{40, float(height), 0});

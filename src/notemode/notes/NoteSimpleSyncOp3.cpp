@@ -36,7 +36,7 @@ void NoteSimpleSyncOp3::EffectWhenFinish() {
     if (sprite && pressNoteSimple) sprite->sprite = pressNoteSimple;
     Show(notePoint, false);
     Board().UpdateNewPointInProgressShowFriend();
-    CantivoGameplayData::NoteTouch(false, data->noteEvent == 6);
+    CantivoGameplayData::NoteTouch(false, data->noteEvent == NoteEnd_Track3);
 }
 
 void NoteSimpleSyncOp3::SetVisible() {

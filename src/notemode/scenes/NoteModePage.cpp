@@ -6,6 +6,7 @@
 #include "engine/data/Files.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Toggle.h"
+#include "notemode/board/Surroundings.h"
 #include "notemode/scenes/NoteModeSong.h"
 #include "songs/catalogue/ConfigSongData.h"
 
@@ -24,7 +25,7 @@ public:
             ids.push_back(name.substr(0, name.find('.')));
             theme->AddOption(ids.back());
         }
-        theme->SetQuiet(int(std::ranges::find(ids, *NoteModeChoices::battleTheme) - ids.begin()));
+        theme->SetQuiet(int(std::ranges::find(ids, NoteModeChoices::BattleTheme()) - ids.begin()));
         duels->SetQuiet(int(std::ranges::find(boards, *NoteModeChoices::battleScene) - boards.begin()));
         ownPopup->SetQuiet(NoteModeChoices::ownContinuePopup);
     }
@@ -58,6 +59,13 @@ private:
 };
 
 REGISTER_COMPONENT(NoteModePage);
+// Nothing in play asks for these.
+void ShowLaneSparks() {
+    if (!*InGameUIControllerSyncOp3::Instance) return;
+    for (const auto& note : Board().listNoteActive) Board().SetEffectPerfect(*note, 3);
+}
+
+DEVELOPER_ENTRY("Note mode/Sparks on the lanes", From::Anywhere, ShowLaneSparks);
 DEVELOPER_ENTRY("Note mode/Choose a song", From::Home, [] { devtools::ShowPage("developer/note_mode"); });
 
 }  // namespace notemode

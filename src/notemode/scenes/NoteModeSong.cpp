@@ -2,6 +2,7 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Midi.h"
+#include "notemode/scenes/MainGameSceneControllerSyncOp3.h"
 #include "player/session/GlobalService.h"
 #include "ui/navigation/SceneManager.h"
 
@@ -24,6 +25,10 @@ float LengthOfChart(std::string_view bytes) {
 }
 
 }  // namespace
+
+std::string NoteModeChoices::BattleTheme() {
+    return battleTheme->empty() ? MainGameSceneControllerSyncOp3::GMThemesChange() : *battleTheme;
+}
 
 Shared<songs::ConfigSongDataItem> ForNoteBoard(const songs::ConfigSongDataItem& song, const std::string& theme) {
     const auto copy = song.Clone();

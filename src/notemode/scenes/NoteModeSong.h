@@ -13,7 +13,9 @@ namespace notemode {
 struct NoteModeChoices {
     static inline Static<bool> ownContinuePopup{false};
     static inline Static<navigation::Scenes> battleScene{navigation::Scenes::GamePlayOnline};  // or a note board's
-    static inline Static<std::string> battleTheme{"NORMAL"};  // one of those that are drawn ten times as large
+    static inline Static<std::string> battleTheme;  // one of those that are drawn ten times as large; may be empty
+
+    static std::string BattleTheme();  // that one, else what the console's command "bg" has chosen
 };
 
 // The copy; its ActionPhase is that theme of the note mode. A song whose chart is not packaged has one section.

@@ -39,13 +39,13 @@ DEVELOPER_ENTRY("Note mode/First lesson", From::Anywhere, ShowLesson);
 void noteTutorialJun2::OnPointerDown(const PointerEvent&) {
     if (!std::exchange(isTutorialClickAble, false)) return;
     songs::AudioEffectManager::Instance()->PlayTutorialTile();
-    sprite->sprite = pressNoteSimple;
+    Press(nullptr, 0, nullptr);
     onClickNote();
 }
 
 void noteTutorialJun2::ResetnoteTutorial() {
     isTutorialClickAble = true;
-    sprite->sprite = onNoteSimple;
+    Reset();
     onReset();
 }
 

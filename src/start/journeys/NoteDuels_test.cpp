@@ -141,6 +141,8 @@ TEST_F(NoteDuel, TheOlderTwinsKeepToTheirOwnRules) {
     const auto callOut = Scenes::FindFirst<notemode::LineCenterEffectOp1>();
     callOut->ShowStatus(0);
     EXPECT_FALSE(callOut->spriteImage->sprite);
+    callOut->ShowNormal();
+    EXPECT_EQ(callOut->spriteImage->sprite, callOut->lstSprite[0]);
 
     ASSERT_TRUE(PlayUntil([] { return notemode::GameData().Star() == 1; }, 60));
     EXPECT_EQ(callOut->spriteImage->sprite, callOut->lstSprite[3]);

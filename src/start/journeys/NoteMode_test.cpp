@@ -1,11 +1,14 @@
 // The note mode in the whole game, offline and by fingers.
 #include "devtools/DeveloperEntry.h"
+#include "engine/draw/ParticleSystem.h"
 #include "engine/ui/Dropdown.h"
 #include "gameplay/core/Counter.h"
 #include "notemode/effects/NoteDie.h"
 #include "notemode/effects/PerfectControl.h"
+#include "notemode/effects/PianoUtils.h"
 #include "notemode/notes/NoteBonus.h"
 #include "notemode/scenes/MainGameSceneControllerSyncOp3.h"
+#include "notemode/tutorial/TutorialJun2.h"
 #include "songs/audio/CantivoNativeAudio.h"
 #include "start/testing/NotePhone.h"
 
@@ -91,6 +94,117 @@ TEST_F(NoteMode, EveryHitShowsItsGradeAndFlashesTheLine) {
         EXPECT_TRUE(std::ranges::any_of(Scenes::FindAll<PerfectEffect>(), isLit)) << hit;
         EXPECT_TRUE(isLit(Scenes::FindFirst<LineCenterEffectOp2>())) << hit;
     }
+    Scenes::FindFirst<PerfectControl>()->ShowStatus(0);
+    EXPECT_TRUE(std::ranges::any_of(Scenes::FindAll<PerfectEffect>(), [](const auto& sign) {
+        return sign->Object()->template GetInChildren<SpriteRenderer>()->sprite ==
+               Assets::Load<Sprite>("board/grade_0");
+    }));
+
+    const int lane = Board().GetLastNoteCanTouch()->indexColumn;
+    const auto sparks = Board().perfectRoot->FindChild(Format("Answer/Lane{0}", lane + 1));
+    Board().SetEffectPerfect(*Board().GetLastNoteCanTouch(), 2);
+    EXPECT_GT(sparks->LocalPosition().x, 1200) << "only for perfect hits";
+    ASSERT_TRUE(devtools::RunEntry("Note mode/Sparks on the lanes"));
+    app->Step();
+    Look("lane-sparks");
+    EXPECT_EQ(sparks->LocalPosition().x, float(lane * 270 - 405));
+    EXPECT_GT(sparks->GetComponent<ParticleSystem>()->ParticleCount(), 0);
+}
+
+TEST_F(NoteMode, EachKindOfSmoothnessGradesAndPaysInItsOwnWay) {
+    ASSERT_NO_FATAL_FAILURE(ComeHome());
+    const std::tuple<int, int, int, int, bool> cases[] = {
+        {0, 0, 3, 9, false}, {1, 3, 0, 15, false}, {2, 3, 0, 15, true}, {3, 0, 3, 15, false}};
+    for (const auto& [option, perfect, good, score, showsLine] : cases) {
+        SCOPED_TRACE(option);
+        Settings::SetInt("ABgameplayjuly7", option);
+        PlayNoteSong(Row(1), GAME_PLAY_MODE::NORMAL);
+        ASSERT_NO_FATAL_FAILURE(WaitForBoard());
+        hand->above = 200;  // too high for a perfect hit
+        hand->TapStart();
+        ASSERT_TRUE(PlayTo(3));
+        EXPECT_EQ(std::tuple(*Counter::perfect, *Counter::good, *Counter::score), std::tuple(perfect, good, score));
+        const auto line = Board().noteCamera->Object()->FindChild("PointStart/Line");
+        EXPECT_EQ(line->IsActiveInScene() && line->GetComponent<SpriteRenderer>()->color.a > 0.1f, showsLine);
+        EXPECT_EQ(Board().perfectImage->IsActive(), perfect == 0);
+        Board().gameplay->ProcessGameOverEvent();
+        ASSERT_TRUE(WaitFor("ResultUI"));
+        app->RunSeconds(1);
+    }
+}
+
+TEST_F(NoteMode, TheConsolesAutoPlayHitsPerfectlyAndTheGameCanBeHeldForALesson) {
+    ASSERT_NO_FATAL_FAILURE(Open(1));
+    const auto game = Board().gameplay;
+    game->GMSetAutoPlay(true);
+    hand->TapStart();
+    ASSERT_TRUE(app->RunUntil([] { return GameData().inGamePointPress >= 12; }));
+    game->GMSetAutoPlay(false);
+    EXPECT_GE(*Counter::perfect, 12);
+    EXPECT_EQ(Counter::good + Counter::bad, 0);
+
+    const auto due = Board().GetLastNoteCanTouch();
+    const auto tapDue = [&] {
+        app->Tap(NotePlayer::Pixels({NotePlayer::MiddleOfLane(due->indexColumn), due->Y() + 240}));
+    };
+    game->TutorialGame();
+    tapDue();
+    EXPECT_TRUE(due->isClickable) << "a lesson's notes are its own";
+    game->GMContinueGame();
+    tapDue();
+    EXPECT_TRUE(!due->isClickable && State() == NoteState::Playing);
+
+    game->ResetNumtileGeneratedFlowCoffLoop();
+    game->GenerateNextTile2();
+    EXPECT_EQ(Board().GetLastNoteGenerate()->tileIndex, 0);
+}
+
+TEST_F(NoteMode, AScriptCanMoveThingsShowNotesAndFreeAFinger) {
+    ASSERT_NO_FATAL_FAILURE(Open(1));
+    const auto shown = [] {
+        return std::ranges::count_if(Board().listNoteActive,
+                                     [](const auto& note) { return note->Object()->IsActive(); });
+    };
+    for (const auto& note : Board().listNoteActive) note->Object()->SetActive(false);
+    Board().SetEntryInActiveListNoteActive(3);
+    EXPECT_EQ(shown(), 3);
+    Board().SetEntryInActiveListNoteActive(1000);
+    EXPECT_EQ(shown(), Board().GetCountNoteActive());
+
+    const auto finger = MakeShared<TouchCover>(70);
+    finger->phase = TouchPhase::Moved;
+    const auto hold = Board().poolRoot->GetInChildren<NoteMultiSyncOp3>(true);
+    const auto isHeld = [&] {
+        hold->isActive = false;
+        Board().ProcessControlTouch(finger);
+        return hold->isActive;
+    };
+    Board().CacheTouchForNote(finger, hold);
+    Board().ClearCacheTouchForNote(finger, nullptr);
+    EXPECT_TRUE(isHeld()) << "it holds another note";
+    Board().ClearCacheTouchForNote(finger, hold);
+    EXPECT_FALSE(isHeld());
+
+    const auto light = Scenes::FindFirst<NoteTouchEffect>();
+    light->spriteRenderer->SetEnabled(false);
+    PianoUtils::DoTweenMoveEasyType(light->Object(), light->Object(), {}, {0, 90, 0}, "OnShowBegins", Ease::Linear,
+                                    0.2f);
+    app->RunSeconds(0.1);
+    EXPECT_FALSE(light->spriteRenderer->IsEnabled());
+    app->RunSeconds(0.2);
+    EXPECT_TRUE(light->spriteRenderer->IsEnabled() && light->Object()->LocalPosition().y == 90);
+}
+
+TEST_F(NoteMode, ALessonCanEndInTheSongAtOnce) {
+    ASSERT_NO_FATAL_FAILURE(Open(1));
+    ASSERT_TRUE(devtools::RunEntry("Note mode/First lesson"));
+    app->RunSeconds(0.2);
+    app->Back();
+    EXPECT_NE(State(), NoteState::Playing);
+    Scenes::FindFirst<TutorialAb1>()->OnStartGame();
+    EXPECT_EQ(State(), NoteState::Playing);
+    app->RunSeconds(0.2);
+    EXPECT_TRUE(PlayTo(2));
 }
 
 TEST_F(NoteMode, AWrongTapEndsInTheResultAndPlayAgainComesBack) {
@@ -199,11 +313,21 @@ TEST_F(NoteMode, ABoxIsCollectedOnceAndGoesWithItsNote) {
                 {finger, kind, NotePlayer::Pixels({NotePlayer::MiddleOfLane(box->indexColumn), box->Y() + 240})});
     EXPECT_TRUE(PlayUntil([&] { return !box; }));
     EXPECT_EQ(Session().boxEventInGame, 1);
+
+    const auto profile = player::PlayerDataService::Instance();
+    const int diamonds = profile->GetRuby();
+    const auto prize = Instantiate("notemode/box")->GetComponent<NoteBonus>();
+    for (const auto kind : {BonusType::Life, BonusType::Diamond}) {
+        prize->bonusType = kind;
+        Board().gameplay->ProcessBonusTile(*prize);
+    }
+    EXPECT_EQ(profile->GetRuby(), diamonds + 1);
 }
 
 TEST_F(NoteMode, AChallengeFromTheDevelopersPanelEarnsNoStars) {
     ASSERT_NO_FATAL_FAILURE(ComeHome());
     Settings::SetText("CHALLENGE_WORLDSCORE", R"({"beginner": 777, "master": 9})");
+    Settings::SetInt("phasethemes", 2);  // as the console's command "bg" does
     app->RunSeconds(2);
     for (int press = 0; press < 3; ++press) app->Tap({20, float(height) - 20});
     ASSERT_TRUE(devtools::RunEntry("Note mode/Choose a song"));
@@ -214,6 +338,7 @@ TEST_F(NoteMode, AChallengeFromTheDevelopersPanelEarnsNoStars) {
     for (const auto& choice : Scenes::FindAll<Dropdown>())
         if (choice->Object()->Name() == "Duels") choice->Set(2);
     EXPECT_EQ(*NoteModeChoices::battleScene, navigation::Scenes::OnlMainGame);
+    EXPECT_EQ(NoteModeChoices::BattleTheme(), "ROCK_THEMES");
     Tap(Find("Challenge")->Object());
     ASSERT_NO_FATAL_FAILURE(WaitForBoard());
     EXPECT_TRUE(Find("777"));
@@ -243,6 +368,36 @@ TEST_F(NoteMode, SilentNotesAreCountedWhenTheMusicReachesThem) {
     EXPECT_EQ(GameData().inGamePointPress, 1);
     app->RunSeconds(notes[3]->timeAppear - notes[2]->timeAppear);
     EXPECT_EQ(GameData().inGamePointPress, 3) << "with the one between them";
+}
+
+TEST_F(NoteMode, TheMusicFadesOutAndAfterALessonStartsAtTheNoteThatIsHit) {
+    ASSERT_NO_FATAL_FAILURE(Open(1));
+    const auto music = songs::CantivoNativeAudio::Instance();
+    const auto& notes = *CantivoGameplayData::notesData;
+    const auto hit = [&](size_t note) { Board().PlaySound(notes[note], notes[note]->timeAppear, 1, 1); };
+    EXPECT_GT(Board().audio1->GetCurrentClipTime(), notes.back()->timeAppear);
+    hit(0);
+    Board().FadeOutSound();
+    app->RunSeconds(5);
+    EXPECT_GT(music->GetCurrentVolume(), 0.1);
+    EXPECT_LT(music->GetCurrentVolume(), 0.9);
+    app->RunSeconds(5.1);
+    EXPECT_EQ(music->GetCurrentVolume(), 0);
+
+    Board().audio1->PauseForTutorial();
+    EXPECT_FALSE(music->IsPlay());
+    hit(9);
+    EXPECT_TRUE(music->IsPlay());
+    EXPECT_NEAR(MusicAhead(9), 0.1, 0.02);
+}
+
+TEST(NoteScene, OnItsOwnItTakesTheFirstSong) {
+    TestApp app({.scene = "MainGameSyncOp3"});
+    ASSERT_TRUE(app.RunUntil([] { return *InGameUIControllerSyncOp3::Instance && Board().canTouch; }));
+    NotePlayer hand(app);
+    hand.TapStart();
+    app.RunUntil([&] { return hand.Frame(), GameData().inGamePointPress >= 2; });
+    EXPECT_GE(GameData().inGamePointPress, 2);
 }
 
 TEST(SongSections, AnyRowGivesAMapFromChartToMusic) {

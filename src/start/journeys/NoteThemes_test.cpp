@@ -1,7 +1,10 @@
 // The note mode's themes, their notes and effects, and the scores to beat.
+#include "app/Deployment.h"
 #include "engine/draw/ParticleSystem.h"
+#include "engine/draw/Picture.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/testing/LocalServer.h"
 #include "engine/ui/Toggle.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/effects/rivals/ProgressScoreInGame.h"
@@ -216,6 +219,10 @@ TEST_F(NoteThemes, WhatRunsByItselfComesInItsTime) {
     EXPECT_TRUE(comes([&] { return town->planes->IsPlaying(); }, 9.3));
     Phase(2);
     EXPECT_TRUE(comes([&] { return town->fireworks[2]->pars->IsAlive(); }, 3.5));
+    const auto tried = Instantiate("ThemesActionPhase/INDEPENDENCEDAY")->GetComponent<IndependenceDayAPThemes>();
+    tried->OnTest();
+    EXPECT_TRUE(comes([&] { return tried->fireworks[0]->pars->IsAlive(); }, 4.5));
+    EXPECT_TRUE(comes([&] { return tried->planes->IsPlaying(); }, 14.2));
 
     ASSERT_NO_FATAL_FAILURE(OpenIn("SUMMER_PLAIN"));
     const auto beach = Theme<SummerActionPhaseThemes>();
@@ -240,7 +247,10 @@ TEST_F(NoteThemes, WhatRunsByItselfComesInItsTime) {
 
     ASSERT_NO_FATAL_FAILURE(OpenIn("NORMAL"));
     const auto lake = Theme<NormalActionPhaseThemes>();
+    EXPECT_FALSE(lake->particleWinter->Object()->IsActive());
+    config::ConfigManager::Instance()->configs->usesnowingame = true;
     Phase(1);
+    EXPECT_TRUE(lake->particleWinter->Object()->IsActive());
     EXPECT_TRUE(lake->bgAnimator->IsIn("Warm") && lake->particleBubble->most == 10);
     Phase(3, 1.5);
     EXPECT_EQ(lake->Object()->FindChild("Lake/View/Warm")->GetComponent<SpriteRenderer>()->color.a, 1);
@@ -265,6 +275,69 @@ TEST_F(NoteThemes, StretchedNotesAndMarksKeepTheirMeasures) {
     mark->FadeOut(0.2f, 0.2f);
     app->RunSeconds(0.5);
     EXPECT_EQ(mark->top->GetComponent<SpriteRenderer>()->color.a, 0);
+}
+
+TEST_F(NoteThemes, NotesAndMarksFadeInWhicheverLookTheyHave) {
+    ASSERT_NO_FATAL_FAILURE(OpenIn("DEFAULT"));
+    const auto isUnseen = [](const Ref<SceneObject>& object) {
+        return std::ranges::all_of(object->GetAllInChildren<SpriteRenderer>(),
+                                   [](const auto& picture) { return picture->color.a == 0; });
+    };
+    for (const char* theme : {"DEFAULT", "VALLEY"}) {
+        Session().actionPhaseThemes = theme;
+        const auto mark = Instantiate("notemode/wrong_tap")->GetComponent<NoteDie>();
+        mark->Setup(480);
+        mark->FadeOut(0.2f, 0.2f);
+        app->RunSeconds(0.1);
+        EXPECT_FALSE(isUnseen(mark->Object())) << theme;
+        app->RunSeconds(0.4);
+        EXPECT_TRUE(isUnseen(mark->Object())) << theme;
+    }
+    const auto tap = Instantiate("notemode/tap")->GetComponent<NoteSimpleSyncOp3>();
+    tap->SetVisible();
+    EXPECT_TRUE(!tap->isClickable && tap->sprite->color.a == 0.5f);
+    const auto hold = Instantiate("notemode/hold")->GetComponent<NoteMultiSyncOp3>();
+    for (const Ref<NoteBase>& note : {Ref<NoteBase>(tap), Ref<NoteBase>(hold)}) note->FadeOut(0.2f);
+    app->RunSeconds(0.3);
+    EXPECT_TRUE(tap->sprite->color.a == 0 && !hold->Object()->IsActive());
+}
+
+// A theme that keeps what it is told.
+class Listener : public ActionPhaseBGMainGameController {
+public:
+    void OnChangeCameraSpeed(float speed) override { Hear("speed", speed); }
+    void NoteTouched(bool touchOn, bool endRoundMidi) override { Hear("touch", touchOn, endRoundMidi); }
+    void NoteTouched(Vector3 wPos, int tileIndex, bool) override { Hear("place", wPos.x, tileIndex); }
+    void NoteTouched(const Ref<SceneObject>& target, int tileIndex, bool) override { Hear(target->Name(), tileIndex); }
+    void NoteEnded(int tileIndex) override { Hear("end", tileIndex); }
+    static void Describe(TypeBuilder<Listener>& t) { t.Base<ActionPhaseBGMainGameController>(); }
+
+    static inline std::string heard;
+
+private:
+    static void Hear(const std::string& what, double first, double second = 0) {
+        heard += Format("{0} {1} {2}, ", what, first, second);
+    }
+};
+REGISTER_COMPONENT(Listener);
+
+TEST(NoteReports, ReachTheThemeForAsLongAsItLives) {
+    TestApp app;
+    const auto report = [&] {
+        Listener::heard.clear();
+        CantivoGameplayData::OnChangeCameraSpeed(1500);
+        CantivoGameplayData::NoteTouch(true, false);
+        CantivoGameplayData::NoteTouch(Vector3{7, 0, 0}, 3, false);
+        CantivoGameplayData::NoteTouch(app.Owner(), 4, true);
+        CantivoGameplayData::NoteEnded(5);
+        return Listener::heard;
+    };
+    const auto theme = SceneObject::Make("Theme");
+    CantivoGameplayData::currentThemes = theme->AddComponent<Listener>();
+    EXPECT_EQ(report(), Format("speed 1500 0, touch 1 0, place 7 3, {0} 4 0, end 5 0, ", app.Owner()->Name()));
+    Destroy(theme);
+    app.Step();
+    EXPECT_EQ(report(), "");
 }
 
 // ---- scores to beat
@@ -317,6 +390,19 @@ TEST_F(NoteRivals, FriendsComeInTurnButNotCloseTogether) {
     EXPECT_EQ(MarkAt(390, 80), points->avatarDefault);
     EXPECT_FALSE(MarkAt(400, 90));
     EXPECT_EQ(Banner(), "of cy") << "the last one stays";
+}
+
+TEST_F(NoteRivals, AFriendsPictureReplacesTheLampWhereItArrives) {
+    LocalServer server;
+    server.Answer("/ada/picture", {.body = WritePng(Picture(50, 20))});
+    ASSERT_NO_FATAL_FAILURE(ComeHome());
+    app::UseHost("social", server.Address(""));
+    ASSERT_NO_FATAL_FAILURE(OpenWith(90, {{"bo", "Bo", 210}, {"ada", "Ada", 200}}));
+    EXPECT_EQ(points->ListPlayerRankingForAddToNotes().size(), 2u);
+    ASSERT_TRUE(app->RunUntil([&] { return points->progressScore->avatar->sprite->PixelSize().x == 50; }));
+    const auto mark = MarkAt(190, 40);
+    ASSERT_TRUE(mark);
+    EXPECT_EQ(mark->PixelSize().x, 50);
 }
 
 TEST_F(NoteRivals, AmongFriendsTheOwnBestIsPassedOnceAndTheBannerGoesOn) {
