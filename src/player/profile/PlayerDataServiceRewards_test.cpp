@@ -1,6 +1,7 @@
 #include "app/registry/Singleton.h"
 #include "config/ConfigManager.h"
 #include "config/RewardItems.h"
+#include "config/device/TimeManager.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/tables/RewardTables.h"
@@ -77,6 +78,27 @@ TEST_F(ProfileRewards, ItemsThatAreUsedUpComeOnlyTheFirstTime) {
     EXPECT_TRUE(IsOpen(4));
     service->UpdatePlayerData({coins, song}, true);
     EXPECT_EQ(service->GetCoin(), 10);
+}
+
+TEST_F(ProfileRewards, AnAlbumAmongTheItemsBringsItsSongs) {
+    config->configSongPack = MakeShared<songs::ConfigSongPack>();
+    config->configSongPack->LoadFromAssetPath("albums");
+    const auto album = MakeShared<config::ItemBaseData>(config::ItemType::UNLOCK_SONGPACK);
+    album->Value = 1;
+    service->UpdatePlayerData({album}, false);
+    EXPECT_TRUE(IsOpen(4) && !IsOpen(3));
+    EXPECT_TRUE(service->CheckSongPackBought(config->configSongPack->GetPackById(1)));
+}
+
+TEST_F(ProfileRewards, TheProfilesListTellsTheSongOfTheDay) {
+    const auto profile = service->GetPlayerData();
+    EXPECT_FALSE(service->GetTodaySOTD());
+    profile->SetFirstDateSOTD(config::TimeManager::Instance()->GameTime().Date().AddDays(-2));
+    for (const auto& [day, entry, id] : {std::tuple(1, "2|", 0), {2, "3", 3}, {2, "4|", 4}}) {
+        profile->sotdList.Set(day, entry);
+        const auto song = service->GetTodaySOTD();
+        EXPECT_EQ(song ? song->id : 0, id) << entry;
+    }
 }
 
 TEST_F(ProfileRewards, AnOlderPackOfMissionsGivesBoostsOnly) {

@@ -8,6 +8,7 @@
 #include "player/quests/QuestManager.h"
 #include "player/quests/QuestRules.h"
 #include "results/DailyQuestReport.h"
+#include "songs/catalogue/ConfigSongData.h"
 #include "start/testing/Phone.h"
 #include "ui/home/quests/AchivementInHomeItem.h"
 #include "ui/home/quests/AchivementItem.h"
@@ -191,6 +192,20 @@ TEST_F(Quests, MissionsAdvanceOnlyWhenForcedOn) {
         EXPECT_NE(drawn[1].questType, drawn[2].questType);
         EXPECT_GT(drawn[0].rewards.quantity, 0);
     }
+
+    // A saved quest that has lost its artist gets one of whom there are songs.
+    config::ConfigManager::Instance()->configSongData()->GetAllSongInRecord().front()->artistId = "beethoven";
+    const auto saved = MakeShared<player::QuestPack>();
+    saved->quests = {{.questType = QuestType::HaveSongsInArtistAlbum}};
+    player::PlayerDataService::Instance()->GetPlayerData()->currentQuests = saved;
+    missions->InitQuest();
+    const auto& quest = saved->quests[0];
+    EXPECT_EQ(quest.valueForQuest, "beethoven");
+    const float before = quest.count;
+    missions->CheckQuestForArtist("nobody");
+    EXPECT_EQ(quest.count, before);
+    missions->CheckQuestForArtist("a guest,beethoven");
+    EXPECT_EQ(quest.count, before + 1);
 }
 
 }  // namespace
