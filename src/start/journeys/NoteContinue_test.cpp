@@ -93,6 +93,14 @@ TEST_F(NoteContinue, TheBackKeyAsksOnceMore) {
     EXPECT_TRUE(WaitFor("ResultUI", 2));
 }
 
+TEST_F(NoteContinue, WithoutItsSecondPageTheBackKeyEndsTheRun) {
+    config::ConfigManager::Instance()->configsFrb->improveContinue = false;
+    ASSERT_NO_FATAL_FAILURE(PlayAndMiss());
+    EXPECT_TRUE(offer->objPup1->IsActive() && !offer->objPup2->IsActive());
+    app->Back();
+    EXPECT_TRUE(WaitFor("ResultUI", 2));
+}
+
 TEST_F(NoteContinue, ItTellsWhatIsNearestAndTakesNothingWithoutAGame) {
     Board().gameplay->PauseGame();
     navigation::SceneManager::Instance()->OpenPopup(navigation::Scenes::ContinuePopupSyncOp3, "no scene");

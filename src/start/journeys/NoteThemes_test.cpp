@@ -265,6 +265,8 @@ TEST_F(NoteThemes, StretchedNotesAndMarksKeepTheirMeasures) {
     EXPECT_EQ(hold->topNew->LocalPosition().y, 390);
     EXPECT_EQ(hold->pointTop->LocalPosition().y, 320);
     EXPECT_NE(hold->sprite->material, hold->mtile);
+    hold->EffectWhenFinish();
+    EXPECT_FALSE(hold->topNew->IsActive() || hold->middleNew->IsActive() || hold->botNew->IsActive());
 
     const auto mark = Instantiate("notemode/older_wrong_tap")->GetComponent<NoteDieOp4>();
     mark->Setup(480);
