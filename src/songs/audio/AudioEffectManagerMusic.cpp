@@ -218,7 +218,7 @@ void AudioEffectManager::MuteBGSound(bool onMute) {
 void AudioEffectManager::KillDelayBG() { Async::Kill(PLAY_BG_SOUND_ID); }
 
 void AudioEffectManager::ResetBGMusic() {
-    if (!bgAu->Clip()) return;
+    if (mute || !bgAu->Clip()) return;
     if (!abtestWantLoading || abtestWantLoading != GlobalService::Instance()->CurrentSongPlay()) {
         PlayDelayBG(nullptr);
     } else {
