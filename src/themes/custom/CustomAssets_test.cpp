@@ -35,11 +35,16 @@ protected:
 };
 
 TEST_F(CustomAssets, TheFeatureFlagChoosesTheSkyOfTheHome) {
+    Scenes::KeepAcrossScenes(keyed::CustomAssetInit::Instance()->Object());
     for (const auto& [isOn, useNew, sky] :
          {std::tuple(false, false, "home"), std::tuple(true, true, "home"), std::tuple(true, false, "splash")}) {
         app::Singleton::FeatureConfig()->CustomAssetVersion.Set(isOn, {useNew});
         EXPECT_EQ(Instantiate("home/scenery")->FindChild("Sky")->GetComponent<Image>()->sprite->Name(),
                   std::string("backgrounds/") + sky);
+        Scenes::Load("TextSandbox");
+        app.Step();
+        const auto dressed = Scenes::Root("TextSandbox")->FindChild("Canvas/Dressed")->GetComponent<RectTransform>();
+        EXPECT_EQ(dressed->AnchoredPosition().y, isOn && !useNew ? -780 : -660);  // the old set has no place for it
     }
 }
 
