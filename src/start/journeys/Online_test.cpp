@@ -1,8 +1,10 @@
 // The game with the stand-in server beside it, as ./play starts it.
 #include "assets/loading/Resources2.h"
 #include "config/ConfigManager.h"
+#include "devtools/DeveloperEntry.h"
 #include "engine/base/Text.h"
 #include "engine/device/RemoteConfiguration.h"
+#include "results/LevelUpVFXPopup.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "standin/Songs.h"
 #include "standin/testing/StandInForTests.h"
@@ -161,6 +163,19 @@ TEST_F(OnlineJourney, TheFirstScreenWaitsForServicesThatSlowRemoteValuesHoldUp) 
     ASSERT_TRUE(WaitFor("MergeSceneUI_3", 30));
     const auto game = Scenes::FindFirst<GameRootLifetimeScope>();
     EXPECT_TRUE(game && game->GetContainer());
+}
+
+TEST_F(OnlineJourney, ANewLevelChangesTheFrameOfTheAvatar) {
+    isDrawing = std::getenv("LOOK");
+    KnowTheGame();
+    TurnOn();
+    ASSERT_TRUE(WaitFor("MergeSceneUI_3", 30));
+    app->RunSeconds(2);
+    ASSERT_TRUE(devtools::RunEntry("Rewards/Level up"));
+    ASSERT_TRUE(app->RunUntil([&] { return bool(Find("Level 10!")); }, 5));
+    app->RunSeconds(1.2);
+    if (isDrawing) app->WritePicture(std::getenv("LOOK") + std::string("/level-up.png"));
+    EXPECT_TRUE(app->RunUntil([] { return !Scenes::FindFirst<results::LevelUpVFXPopup>(); }, 5));
 }
 
 TEST_F(OnlineJourney, FiveStalledDownloadsDoNotHoldUpHome) {
