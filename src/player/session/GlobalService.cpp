@@ -17,6 +17,7 @@
 #include "config/remote/RVDConfig.h"
 #include "content/LykHelper.h"
 #include "content/OstinaHelper.h"
+#include "devtools/GMTool.h"
 #include "devtools/TestAssetBundle.h"
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
@@ -88,6 +89,11 @@ void GlobalService::OnDestroy() {
 
 void GlobalService::SetSongToPlay(const Song& song, std::string_view themes, GAME_PLAY_MODE mode, std::string from,
                                   std::string customSongPlayType) {
+    // A song of the test list may ask for a plain green ground in place of a theme.
+    if (PlayerDataService::Instance()->IsUseTestSongList()) {
+        devtools::GMTool::isUseGreenBG = EqualIgnoringCase(Trim(themes), "green");
+        if (devtools::GMTool::isUseGreenBG) themes = "DEFAULT";
+    }
     const auto theme = ThemeOf(song, themes);
     Assets::Trim();
     app::LogV2::Log(Format("Song {0} - {1} with theme {2}", song->id, song->songName, theme));

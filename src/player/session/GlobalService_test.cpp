@@ -5,6 +5,7 @@
 #include "config/ConfigManager.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/MenuFlags.h"
+#include "devtools/GMTool.h"
 #include "engine/data/Settings.h"
 #include "engine/device/CloudFunctions.h"
 #include "engine/testing/TestApp.h"
@@ -67,6 +68,13 @@ TEST_F(GlobalServiceTest, TheThemeIsTheSongsUnlessTheGameHasAnother) {
     PlayerDataService::Instance()->SetTutorialDone(true);
     EXPECT_EQ(theme("Default"), "SNOW");
     EXPECT_EQ(theme("lake"), "LAKE");
+
+    Settings::SetInt("gm_tool_use_test_song_list", 1);
+    flags->SeasonalUIConfig.Set(false, {});
+    for (const auto& [asked, played] : {std::pair{"Green", usual}, {"lake", "LAKE"}}) {
+        EXPECT_EQ(theme(asked), played);
+        EXPECT_EQ(*devtools::GMTool::isUseGreenBG, played == usual);
+    }
     config::ForcedThemeConfig forced;
     forced.ForcedSongs.Set("5", "FIRE");
     flags->ForcedTheme.Set(true, forced);
