@@ -11,6 +11,7 @@
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/MenuConfig.h"
 #include "config/remote/ReadSetting.h"
+#include "devtools/screens/GM_ABTest.h"
 #include "engine/base/Format.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
@@ -29,13 +30,11 @@ namespace {
 
 constexpr const char* SavedSettings = "CONFIG_FIREBASE_LOCAL";
 
-bool KeepsDevelopersSettings() { return Settings::GetInt("Manual_set_config_ab_test") == 1; }
-
 // "" when there are none, or when an older build has left them.
 std::string SavedByThisBuild() {
     const auto savedBuild = ParseLong(Settings::GetText(GameConst::LAST_GAME_VERSION));
     const bool isCurrent = savedBuild && *savedBuild >= ParseLong(GameConst::BUILD_NUMBER);
-    return isCurrent || KeepsDevelopersSettings() ? Settings::GetText(SavedSettings) : "";
+    return isCurrent || devtools::GM_ABTest::IsManualSetConfigFB() ? Settings::GetText(SavedSettings) : "";
 }
 
 bool LooksLikeJson(std::string_view text) {
@@ -93,7 +92,7 @@ void FireBaseConfigManager::InitDefaultData() {
 
 void FireBaseConfigManager::InitializeFirebase() {
     InitDefaultData();
-    if (!KeepsDevelopersSettings()) Fetchdata();
+    if (!devtools::GM_ABTest::IsManualSetConfigFB()) Fetchdata();
 }
 
 void FireBaseConfigManager::InitialData() {

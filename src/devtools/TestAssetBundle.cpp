@@ -6,6 +6,7 @@
 #include "config/ConfigManager.h"
 #include "config/flags/GameConfigManager.h"
 #include "config/flags/GameInfo.h"
+#include "devtools/GMTool.h"
 #include "engine/app/App.h"
 #include "engine/base/Text.h"
 #include "engine/data/Settings.h"
@@ -99,7 +100,9 @@ void TestAssetBundle::FillProduction() {
     Fill(assetBundleUrl, Settings::GetText(PREF_PRODUCTION_ASSETBUNDLE_URL), "Fill production assetbundle url");
 }
 
+// This and the next two do nothing before somebody has been let into the panel: any template can name them.
 void TestAssetBundle::ApplyAssetBundleUrl() {
+    if (!GMTool::Instance()) return;
     const bool isTest = StoreOverride(PREF_TEST_ASSETBUNDLE_URL, assetBundleUrl->Text());
     message->SetText(isTest ? "Apply test AssetBundle url" : "Apply production AssetBundle url");
     App::Quit();
@@ -111,6 +114,7 @@ void TestAssetBundle::CopyTheme() { Copy(theme, "Copied theme to clipboard"); }
 void TestAssetBundle::ClearTheme() { Fill(theme, "", "Cleared theme"); }
 
 void TestAssetBundle::ApplyTheme() {
+    if (!GMTool::Instance()) return;
     message->SetText(StoreOverride(PREF_OVERRIDE_THEME, theme->Text()) ? "Apply overrided theme"
                                                                        : "Apply default theme");
 }
@@ -123,6 +127,7 @@ void TestAssetBundle::FillProductionSonglist() { Fill(songlist, SonglistInUse(),
 void TestAssetBundle::FillDefaultSonglist() { Fill(songlist, DEFAULT_TEST_SONGLIST_URL, "Fill default songlist url"); }
 
 void TestAssetBundle::ApplySonglist() {
+    if (!GMTool::Instance()) return;
     StopRoutines();
     message->SetText("Start applying songlist...");
     auto url = songlist->Text();

@@ -1,6 +1,7 @@
 #include "devtools/console/ConsoleWindow.h"
 
 #include "devtools/DeveloperEntry.h"
+#include "devtools/GMTool.h"
 #include "devtools/commands/ConsoleCommands.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Canvas.h"
@@ -55,7 +56,7 @@ void ConsoleWindow::OnFrame() {
 
 void ConsoleWindow::Show(ShowMode mode) {
     constexpr float Speed = 1500;
-    if (mode == showMode || sliding.IsPlaying()) return;
+    if (!GMTool::Instance() || mode == showMode || sliding.IsPlaying()) return;
     if (!view) Build();
     const auto screen = ScreenSize();
     const float half = std::floor(screen.y / 2);

@@ -14,7 +14,7 @@ public:
 
     void OnButtonClick(int index);
     void Reset();
-    virtual void CheckShowGM() {}
+    virtual void CheckShowGM() = 0;
 
     void OnEnable() override { Reset(); }
     void OnFrame() override;

@@ -7,9 +7,11 @@
 #include "config/remote/GameConfigFirebase.h"
 #include "devtools/TestIngamePopup.h"
 #include "devtools/commands/ConsoleCommands.h"
+#include "devtools/console/ConsoleWindow.h"
 #include "devtools/screens/GMApprovalProcess.h"
 #include "devtools/screens/SmallScreens.h"
 #include "devtools/testing/DeveloperPhone.h"
+#include "engine/app/App.h"
 #include "engine/ui/Touches.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 
@@ -70,6 +72,12 @@ TEST_F(HiddenWays, TenLoopsAndThePasswordOpenThePanelAndNothingElseDoes) {
     EXPECT_FALSE(IsAsking()) << "the loops beyond the tenth asked again";
 
     Draw({10});
+    ASSERT_TRUE(IsAsking());
+    app->Back();
+    app->RunSeconds(1);
+    EXPECT_FALSE(IsAsking() || GMTool::Instance());
+
+    Draw({10});
     Answer(password);
     ASSERT_TRUE(IsOpen());
     app::LogV2::SetTagHash({"dev"});
@@ -99,6 +107,22 @@ TEST_F(HiddenWays, CopiesOfThePanelsPartsLetNobodyIn) {
 
     EXPECT_FALSE(GMTool::Instance() || Pages() || ConsoleCommands::GetCommand("coin"));
     EXPECT_EQ(viewer->queryResult->Text(), "");
+
+    const std::pair<const char*, std::vector<const char*>> pages[] = {
+        {"developer/ab_test", {"OnApply_Click", "OnApplyAndClear_Click", "OnReloadFireBase"}},
+        {"developer/test_asset_bundle", {"FillQC", "ApplyAssetBundleUrl", "ApplyTheme"}},
+        {"developer/new_gameplay", {"GM_NewGameplayButtonSave"}},
+        {"developer/ad_test_suite", {"OnToggle"}}};
+    Settings::SetInt("kept", 1);
+    for (const auto& [page, operations] : pages) {
+        const auto copy = Instantiate(page);
+        for (const auto* operation : operations) EXPECT_TRUE(copy->Call(operation)) << operation;
+    }
+    ConsoleWindow::Instance()->ToogleShow(false);
+    app->RunSeconds(1);
+    EXPECT_FALSE(App::HasQuit() || GMTool::IsShowIronSourceTest() || Settings::Has("GM_Pitch"));
+    EXPECT_EQ(ConsoleWindow::Instance()->Mode(), ConsoleWindow::ShowMode::Hide);
+    EXPECT_EQ(Settings::GetInt("kept"), 1);
 }
 
 TEST_F(HiddenWays, TenPressesLeadToEachPanelWithItsOwnPassword) {

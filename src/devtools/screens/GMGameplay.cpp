@@ -35,6 +35,7 @@ void GMGameplay::Describe(TypeBuilder<GMGameplay>& t) {
 
 // Also when it is shown again: a run that began while it was hidden has not bound it.
 void GMGameplay::OnEnable() {
+    if (!GMTool::Instance()) return;
     Api = this;
     Setup(gameplay::GamePlayCore::Instance());
 }

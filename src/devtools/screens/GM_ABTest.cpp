@@ -149,15 +149,17 @@ void GM_ABTest::OnDataJson_Click() {
     ShowRows({model->dataJsonStr}, [test = model](int, const std::string& text) { test->dataJsonStr = text; });
 }
 
-// ---- applying
+// ---- applying. A downloaded template can name these, too, so they wait until somebody has been let into the panel.
 
 void GM_ABTest::OnApply_Click() {
+    if (!GMTool::Instance()) return;
     config::FireBaseConfigManager::Instance()->GM_SaveCurrentConfig();
     GMTool::SaveInt(MANUAL_SET_CONFIG, 1);
     QuitThen(App::Leave::Save, GMTool::ClearDB);
 }
 
 void GM_ABTest::OnApplyAndClear_Click() {
+    if (!GMTool::Instance()) return;
     config::FireBaseConfigManager::Instance()->GM_SaveCurrentConfig();
     std::map<std::string, std::string> kept;
     for (const auto* key : {"CONFIG_FIREBASE_LOCAL", config::GameConst::LAST_GAME_VERSION, GMTool::FORCE_COUNTRY})
@@ -170,8 +172,11 @@ void GM_ABTest::OnApplyAndClear_Click() {
 }
 
 void GM_ABTest::OnReloadFireBase() {
+    if (!GMTool::Instance()) return;
     GMTool::SaveInt(MANUAL_SET_CONFIG, -1);
-    App::Quit();
+    ExitGame();
 }
+
+void GM_ABTest::ExitGame() { App::Quit(); }
 
 }  // namespace devtools

@@ -47,6 +47,7 @@ public:
     void OnApply_Click();
     void OnApplyAndClear_Click();  // as a new player
     void OnReloadFireBase();
+    void ExitGame();
 
     void OnCreate() override;
     void OnEnable() override;

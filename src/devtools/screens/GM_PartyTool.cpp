@@ -1,6 +1,7 @@
 #include "devtools/screens/GM_PartyTool.h"
 
 #include "app/LogV2.h"
+#include "devtools/GMTool.h"
 #include "engine/base/Text.h"
 #include "events/parties/Party.h"
 #include "events/parties/PartyManager.h"
@@ -77,6 +78,7 @@ std::string GM_PartyTool::Normalised(TimeField field, const std::string& text) {
 }
 
 void GM_PartyTool::FakeTime_OnToggle(bool on) {
+    if (!GMTool::Instance()) return;
     PartyManager::Instance()->SetCheatEnabled(on);
     for (const auto& field : timeInputs) field->interactable = on;
 }

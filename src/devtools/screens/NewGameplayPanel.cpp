@@ -3,6 +3,7 @@
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/NewGameplayConfig.h"
+#include "devtools/GMTool.h"
 #include "engine/data/Settings.h"
 
 namespace devtools {
@@ -55,6 +56,7 @@ void NewGameplayPanel::OnEnable() {
 }
 
 void NewGameplayPanel::GM_NewGameplayButtonSave() {
+    if (!GMTool::Instance()) return;
     MechanicsInUse().generalEnabled = generalTogge->IsOn();
     for (std::size_t i = 0; i < std::size(Mechanics); ++i)
         Settings::SetText(Mechanics[i].key, (toggles[i]->IsOn() ? "enable," : "disable,") + uniqueSongs[i]->Text());
@@ -64,6 +66,7 @@ void NewGameplayPanel::GM_NewGameplayButtonSave() {
 }
 
 void NewGameplayPanel::GM_NewGameplayButtonReset() {
+    if (!GMTool::Instance()) return;
     for (const auto& mechanic : Mechanics) Settings::SetText(mechanic.key, "");
     Settings::Flush();
     Object()->SetActive(false);

@@ -43,7 +43,8 @@ void GM_UrlItemView::set(const std::string& title, const std::string& url) {
 
 void GM_UrlItemView::Open() {
     const auto address = ipUrl->Text();
-    if (address.starts_with("https://") || address.starts_with("http://")) OpenAddress(address);
+    const bool isWeb = address.starts_with("https://") || address.starts_with("http://");
+    if (isWeb && GMTool::Instance()) OpenAddress(address);
 }
 
 void GM_UrlConfig::Describe(TypeBuilder<GM_UrlConfig>& t) {
@@ -82,7 +83,7 @@ void GMActionTest::Describe(TypeBuilder<GMActionTest>& t) {
 }
 
 void GMActionTest::OnRun() {
-    if (input && !input->Text().empty()) app::ActionSystem::ExecuteAction(input->Text());
+    if (GMTool::Instance() && input && !input->Text().empty()) app::ActionSystem::ExecuteAction(input->Text());
 }
 
 // ---- the ad network's test suite, the song filter
@@ -99,6 +100,7 @@ void GM_IronSourceTestSuite::OnEnable() {
 }
 
 void GM_IronSourceTestSuite::OnToggle() {
+    if (!GMTool::Instance()) return;
     status = !status;
     GMTool::SetShowIronSourceTest(status);
     UpdateText();

@@ -7,6 +7,7 @@
 #include "config/ConfigManager.h"
 #include "config/LazyConfigLoader.h"
 #include "config/remote/GameConfigModel.h"
+#include "devtools/GMTool.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/base/Thrown.h"
@@ -186,6 +187,7 @@ void GMProduct::LoadPacks(const std::string& title) {
 // ---- installing
 
 void GMProduct::AppendToSongList() {
+    if (!GMTool::Instance()) return;  // a downloaded template's copy
     if (Lower(btnText->Text()) == "close") return Object()->SetActive(false);
     if (toggle_localize->IsOn()) {
         if (!LocalizationData.empty() && !Localization::Load(LocalizationData))
