@@ -4,6 +4,7 @@
 #include "devtools/DeveloperEntry.h"
 #include "engine/data/Localization.h"
 #include "engine/data/Settings.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/home/bars/HomeTabButton.h"
 #include "ui/navigation/tutorials/hints/OnboardingManager.h"
@@ -59,11 +60,12 @@ void OnboardingDiscoverBottom::Execute(const Ref<RectTransform>& rect) const {
 
 namespace {
 
-// A door that is switched off has no button; a tab of the song list will do to look at its hint.
+// A door that is switched off has no button; a tab of the song list, or any other button, will do to look at its hint.
 Ref<RectTransform> ButtonOfTab(MergeSceneType tab) {
     for (const auto& button : engine::Scenes::FindAll<home::HomeTabButton>(false))
         if (button->SceneType() == tab) return button->GetComponent<RectTransform>();
-    return engine::Scenes::FindFirst<FilterTab>()->GetComponent<RectTransform>();
+    if (const auto filter = engine::Scenes::FindFirst<FilterTab>()) return filter->GetComponent<RectTransform>();
+    return engine::Scenes::FindFirst<Button>()->GetComponent<RectTransform>();
 }
 
 }  // namespace
