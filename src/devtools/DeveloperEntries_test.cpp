@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include "app/MessageBus.h"
 #include "devtools/DeveloperEntry.h"
 #include "devtools/GMTool.h"
 #include "devtools/SandboxController.h"
@@ -84,6 +85,13 @@ TEST_F(DeveloperPanel, ThreeQuickPressesOpenItAndEntriesOfOtherScreensAreGrey) {
     PressBack();
     EXPECT_FALSE(IsOpen());
     EXPECT_FALSE(Scenes::FindFirst<navigation::SV_Root>()->HavePopup()) << "the key was the panel's alone";
+}
+
+TEST_F(DeveloperPanel, HintsOfTheHomeAreShownOnAnyTab) {
+    ASSERT_NO_FATAL_FAILURE(GoTo(From::Home));
+    app::MessageBus::Announce({app::MessageBusType::SetSceneType, navigation::MergeSceneType::ONLINE});
+    app->RunSeconds(1);
+    EXPECT_TRUE(RunEntry("Hints/Four hints at home"));
 }
 
 class DeveloperEntries : public DeveloperPanel, public testing::WithParamInterface<DeveloperEntry> {};

@@ -5,6 +5,8 @@
 #include "app/LogV2.h"
 #include "config/AbtestController.h"
 #include "config/GameConst.h"
+#include "devtools/DeveloperEntry.h"
+#include "devtools/SandboxController.h"
 #include "devtools/commands/ConsoleCommands.h"
 #include "devtools/screens/GMGameplay.h"
 #include "devtools/screens/GM_ABTest.h"
@@ -13,9 +15,12 @@
 #include "devtools/testing/DeveloperPhone.h"
 #include "engine/data/Database.h"
 #include "engine/data/FileLock.h"
+#include "engine/device/AudioDevices.h"
 #include "engine/device/RemoteConfiguration.h"
 #include "engine/device/StandardInput.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
 #include "gameplay/core/Counter.h"
 #include "standin/testing/StandInForTests.h"
 
@@ -100,13 +105,16 @@ TEST_F(OpenPanel, CheatsAndCommandsAct) {
     int terminal[2];
     ASSERT_EQ(pipe(terminal), 0);
     StandardInput::Listen(terminal[0]);
-    const std::string_view typed = "set gamespeed 1.5\nset gamespeed fast\ncoin 1\nshow fps";
+    const std::string_view typed =
+        "set gamespeed 1.5\nset gamespeed fast\ncoin 1\nhide fps\nshow fps\nset gameautoplay 1\n"
+        "increase achievementproperty first 2";
     ASSERT_EQ(write(terminal[1], typed.data(), typed.size()), std::ssize(typed));
     close(terminal[1]);
     app->RunSeconds(0.1);
     close(terminal[0]);
     EXPECT_EQ(log.Count("Setting game speed to 1.5") + log.Count("Wrong float format"), 2);
-    EXPECT_TRUE(GMTool::IsFPSShown());
+    EXPECT_EQ(log.Count("FPS is hidden") + log.Count("Increasing achievement property by 2"), 2);
+    EXPECT_TRUE(GMTool::IsFPSShown() && config::GameConst::isPlayAuto);
     EXPECT_EQ(profile->GetCoin(), coins + 4900) << "the terminal reaches nothing of the console";
 }
 
@@ -269,11 +277,90 @@ TEST_F(OpenPanel, ItsSmallScreensWork) {
     Press("Save");
     EXPECT_THAT(app::LogV2::LoadTagHashFromPlayerPrefs(), ElementsAre("dev"));
 
+    for (const auto& [text, isOn] : {std::pair{"IronSource Test: OFF", true}, {"IronSource Test: ON", false}}) {
+        ASSERT_TRUE(Press("Switches") && Press(text)) << text;
+        EXPECT_EQ(GMTool::IsShowIronSourceTest(), isOn);
+    }
+
+    ASSERT_TRUE(Press("Screens", "Version, ids, audio"));
+    auto& devices = dynamic_cast<AudioDevicesStandIn&>(AudioDevices::Current());
+    devices.PlugIn("Buds;TYPE_BLUETOOTH_A2DP");
+    app->RunSeconds(0.5);
+    EXPECT_THAT(Scenes::FindFirst<GMAudioDeviceInfo>()->logs->Text(), testing::StartsWith("\n-Device Added: "));
+
     Files::Write(Files::Persistent("loading_time_logs.txt"), "of the last run\n");
     GMTool::Instance()->AppendLogFileLoadingStep("one");
     GMTool::Instance()->AppendLogFileLoadingStep("two");
     ASSERT_TRUE(Press("Screens", "Loading times") && Press("Copy the chosen one"));
     EXPECT_EQ(Clipboard(), "one\ntwo\n");
+    GMTool::Instance()->CloseLogLoadingTime();
+    EXPECT_TRUE(Pages()->tabbed->IsActive());
+}
+
+// Each control of each screen, so that a call which its template misspells cannot hide.
+TEST_F(OpenPanel, EveryControlOfItsScreensIsConnected) {
+    servers.emplace();
+    ASSERT_TRUE(StartAtHome());
+    const std::set<std::string> ending{"Wipe and apply", "Fetch again", "Apply and quit", "Store and quit"};
+    // The last one first, for "Hide" stands above what it hides.
+    const auto useAll = [&](const std::function<Ref<SceneObject>()>& open) {
+        Ref<SceneObject> screen = open();
+        app->Step();
+        for (auto left = screen->GetAllInChildren<Control>().size(); left-- > 0;) {
+            if (!screen || !screen->IsActiveInScene()) screen = open();
+            app->Step();
+            const auto controls = screen->GetAllInChildren<Control>();
+            if (left >= controls.size()) continue;
+            const auto& control = controls[left];
+            const auto caption = control->Object()->GetInChildren<Label>();
+            const auto text = caption ? caption->Text() : "";
+            if (ending.contains(text) || (text == "Apply" && Scenes::FindFirst<GM_ABTest>())) continue;
+            if (const auto button = control.As<Button>()) button->Click();
+            if (const auto toggle = control.As<Toggle>()) toggle->Set(!toggle->IsOn());
+            if (const auto slider = control.As<Slider>()) slider->SetNormalizedValue(0.6f);
+            if (const auto list = control.As<Dropdown>(); list && list->Options().size() > 1) list->Set(1);
+            app->Step();
+        }
+    };
+    const auto shownPage = [] { return Pages()->pageHolder->Children().back(); };
+    for (const auto& button : PanelButton::All()) {
+        if (button.tab != PanelTab::Screens) continue;
+        const auto open = [&] {
+            GMTool::Instance()->Open();
+            button.press(*GMTool::Instance().Get());
+            return Pages() ? shownPage() : nullptr;
+        };
+        // Some only write into the log, and one lies over the game.
+        if (const auto page = open(); page && page != Pages()->tabbed) useAll(open);
+    }
+    useAll([] {
+        GMTool::Instance()->GM_ShowGameplaySupport();
+        return (*GMGameplay::Api)->Object();
+    });
+    useAll([] {
+        GMTool::Instance()->ShowReporter();
+        return Pages()->log->Object();
+    });
+    for (const auto& entry : DeveloperEntry::All()) {
+        if (entry.Heading() != "Tools" || !RunEntry(entry.title) || !IsOpen()) continue;
+        useAll([&] {
+            RunEntry(entry.title);
+            return shownPage();
+        });
+    }
+    for (const auto sandbox : {"Sandboxes/Widgets", "Sandboxes/Shared services"}) {
+        useAll([&] {
+            if (!Scenes::FindFirst<SandboxController>()) RunEntry(sandbox);
+            app->RunSeconds(1);
+            return Scenes::FindFirst<SandboxController>()->Object();
+        });
+        app->Back();
+        app->RunSeconds(1);
+    }
+    EXPECT_FALSE(App::HasQuit());
+    EXPECT_EQ(log.Count("that stands in data cannot be made"), 0);
+    EXPECT_THAT(log.Texts(LogKind::Exception), testing::ElementsAre(HasSubstr("the key does not open it")))
+        << "only the plain file that was to be a chart";
 }
 
 TEST_F(OpenPanel, TuningActsOnTheRunAndAutoPlayFinishesIt) {
@@ -286,6 +373,14 @@ TEST_F(OpenPanel, TuningActsOnTheRunAndAutoPlayFinishesIt) {
     EXPECT_EQ(*GMTool::additionSize, 2);
     tuning->speedSlider->Set(0.5f);
     EXPECT_EQ(*Time::scale, 0.5f);
+    EXPECT_FALSE(Scenes::Find("GreenGround"));
+    Settings::SetInt(GMTool::TEST_SONG_LIST, 1);
+    ASSERT_TRUE(Press("Green"));
+    app->RunSeconds(1);
+    EXPECT_TRUE(Scenes::Find("GreenGround"));
+    Look("green");
+    Settings::SetInt(GMTool::TEST_SONG_LIST, 0);
+    ASSERT_TRUE(Press("Green"));
     ASSERT_TRUE(Press("Touches") && Press("Reset"));
     EXPECT_TRUE(*Time::scale == 1 && *GMTool::additionSize == 1);
     Look("tuning");

@@ -112,6 +112,15 @@ TEST_F(ConsoleLines, TheLoggerFollowsItsComponent) {
     GMLogger::GetLogger("Board").Warn("unheard");
     EXPECT_THAT(lines->all, testing::ElementsAre("[Board] WARN, 3 left"));
     EXPECT_FALSE(config->logTypes.Equals({}));
+
+    lines->all.clear();
+    GMLogger::logFormat = GMLogger::Type;
+    const auto logger = GMLogger::current();
+    logger.Debug("a");
+    logger.Info("b");
+    logger.Fatal("c");
+    logger.Exception(std::runtime_error("d"));
+    EXPECT_THAT(lines->all, testing::ElementsAre("DEBUG, a", "INFO, b", "FATAL, c", "ERROR, d"));
 }
 
 }  // namespace

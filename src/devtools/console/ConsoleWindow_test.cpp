@@ -97,6 +97,16 @@ TEST_F(Console, ShowsGroupsTaggedLinesAndWatchedValues) {
     }
     app->Step();
     EXPECT_FALSE(Find("lamps: "));
+    {
+        const WatchFloat speed("speed");
+        ConsoleWindow::RegisterWatchVar("again", speed);
+        ConsoleWindow::UnRegisterWatchVar("speed");
+        app->Step();
+        EXPECT_TRUE(Find("speed: "));
+    }
+    Touch("Comd");
+    Touch("Clear");
+    EXPECT_FALSE(Find("> Welcome to Debug Console."));
 
     Drag(PlaceOf(input->Object()), {0, 540});
     EXPECT_NEAR(console->WindowRect().height, 445 - 411, 2);

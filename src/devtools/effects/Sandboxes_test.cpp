@@ -82,6 +82,9 @@ TEST_F(Sandbox, TheButtonCountsAStreakThroughItsBands) {
 
 TEST_F(Sandbox, BackgroundsAndSwitchesAnswerTheirClicks) {
     Open("EffectSandbox");
+    EXPECT_TRUE(Part("Early")->IsActive() && !Part("Late")->IsActive());
+    game->RunSeconds(0.6);
+    EXPECT_TRUE(!Part("Early")->IsActive() && Part("Late")->IsActive());
     for (const char* shown : {"Skies/warm", "Skies/deep", "Skies/calm"}) {
         Click("Switch");
         game->RunSeconds(0.6);
@@ -112,6 +115,7 @@ TEST_F(Sandbox, AHeldPadCountsThroughTheScreenInFrontOfIt) {
     Open("EffectSandbox");
     const auto objects = Scenes::FindAll<Component>().size();
     game->Press(PixelsOf(Part("More")));
+    game->Move(PixelsOf(Part("More")) + Vector2{20, 0});
     game->RunSeconds(0.38);
     EXPECT_EQ(Part("Dimmed")->GetComponent<SpriteRenderer>()->color.a, 0.5f);
     game->Release();

@@ -32,6 +32,18 @@ TEST_F(Harnesses, TheRoomClientMakesARoomAndChatsThere) {
     EXPECT_EQ(log.Count("Message[CHAT] : " + client->Sid() + " : I love Quba!!!!"), 1);
     EXPECT_EQ(log.Count("552"), 1);
     EXPECT_EQ(client->score, 2);
+
+    const std::pair<const char*, const char*> requests[] = {
+        {"Auto", "True"},           {"List", "Practice room"}, {"Ready", nullptr},
+        {"Start", nullptr},         {"Die", nullptr},          {"Leave", "Ok"},
+        {"Join", "Room_Not_Exist"}, {"Quick match", nullptr},  {"Disconnect", nullptr}};
+    for (const auto& [button, answer] : requests) {
+        const LogLines said;
+        ASSERT_TRUE(Press(button)) << button;
+        app->RunSeconds(0.3);
+        if (answer) EXPECT_THAT(said.Texts(), testing::Contains(answer)) << button;
+    }
+    EXPECT_EQ(client->score, 3);
 }
 
 TEST_F(Harnesses, TheSocketIsGreetedAndAnswered) {
