@@ -293,8 +293,20 @@ TEST_F(OpenPanel, ItsSmallScreensWork) {
     GMTool::Instance()->AppendLogFileLoadingStep("two");
     ASSERT_TRUE(Press("Screens", "Loading times") && Press("Copy the chosen one"));
     EXPECT_EQ(Clipboard(), "one\ntwo\n");
-    GMTool::Instance()->CloseLogLoadingTime();
-    EXPECT_TRUE(Pages()->tabbed->IsActive());
+    const auto panel = GMTool::Instance();
+    for (const auto close : {&GMTool::CloseLogLoadingTime, &GMTool::CloseLogIrons, &GMTool::OnPOToolClose}) {
+        panel->ShowLogIrons();
+        EXPECT_FALSE(Pages()->tabbed->IsActive());
+        std::invoke(close, *panel.Get());
+        EXPECT_TRUE(Pages()->tabbed->IsActive());
+    }
+
+    ASSERT_TRUE(RunEntry("Tools/Pointer events"));
+    app->Step();
+    Drag(PlaceOf(Find("Left")->Object()), {90, 0});
+    Find("Left")->Object()->Parent()->Call("OnCancel");
+    for (const auto event : {"itouch: Left", "IBeginDragHandler: Left", "OnPointerUp: Left", "OnCancel: Left"})
+        EXPECT_EQ(log.Count(event), 1) << event;
 }
 
 // Each control of each screen, so that a call which its template misspells cannot hide.

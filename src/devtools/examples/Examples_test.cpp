@@ -1,3 +1,4 @@
+#include "devtools/examples/ChildContainers.h"
 #include "devtools/examples/ExampleInstallers.h"
 #include "devtools/examples/SignalExamples.h"
 #include "engine/base/Log.h"
@@ -43,6 +44,19 @@ TEST(InjectionExample, EachInstallerGivesItsServicesAndTheSpaceKeyLeavesNothingB
     EXPECT_GT(lamp->Position().x, 2.4f);
     game.RunSeconds(0.3);
     EXPECT_LT(lamp->Position().x, -2.5f) << "it has jumped back";
+}
+
+TEST(InjectionExample, AUserWithoutItsServicesSaysSo) {
+    TestApp game({.game = false});
+    LogLines log;
+    const auto kept = MakeShared<injection::ExampleLogger>();
+    const Ref<injection::ILogger> logger = Ref(kept.Get());
+    const auto user = game.Owner()->AddComponent<injection::ChildContainerMono>();
+    user->Construct(nullptr, nullptr, logger);
+    game.Step();
+    EXPECT_EQ(log.Count("service is not injected properly."), 2);
+    injection::ExampleClassServiceB::ExampleClassServiceC(logger).LogClassServiceName();
+    EXPECT_EQ(log.Count("service name: ExampleClassServiceC | Number: 1"), 1);
 }
 
 TEST(SignalExample, SignalsReachWhoHasSubscribedAboveOrInTheirContainer) {

@@ -112,6 +112,7 @@ TEST_F(HiddenWays, CopiesOfThePanelsPartsLetNobodyIn) {
         {"developer/ab_test", {"OnApply_Click", "OnApplyAndClear_Click", "OnReloadFireBase"}},
         {"developer/test_asset_bundle", {"FillQC", "ApplyAssetBundleUrl", "ApplyTheme"}},
         {"developer/new_gameplay", {"GM_NewGameplayButtonSave"}},
+        {"developer/approval", {"OnApprovalProcessClicked"}},
         {"developer/ad_test_suite", {"OnToggle"}}};
     Settings::SetInt("kept", 1);
     for (const auto& [page, operations] : pages) {
@@ -121,6 +122,7 @@ TEST_F(HiddenWays, CopiesOfThePanelsPartsLetNobodyIn) {
     ConsoleWindow::Instance()->ToogleShow(false);
     app->RunSeconds(1);
     EXPECT_FALSE(App::HasQuit() || GMTool::IsShowIronSourceTest() || Settings::Has("GM_Pitch"));
+    EXPECT_FALSE(Settings::Has(GMApprovalProcess::GM_TOOL_APPROVAL_PROCESS));
     EXPECT_EQ(ConsoleWindow::Instance()->Mode(), ConsoleWindow::ShowMode::Hide);
     EXPECT_EQ(Settings::GetInt("kept"), 1);
 }
@@ -141,6 +143,8 @@ TEST_F(HiddenWays, TenPressesLeadToEachPanelWithItsOwnPassword) {
     Tap(Find("Approval Process OFF")->Object());
     EXPECT_TRUE(Find("Approval Process ON"));
     EXPECT_EQ(Settings::GetInt(GMApprovalProcess::GM_TOOL_APPROVAL_PROCESS), 1);
+    Tap(Find("Close")->Object());
+    EXPECT_FALSE(Find("Approval Process ON"));
 }
 
 }  // namespace

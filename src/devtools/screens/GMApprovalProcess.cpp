@@ -3,6 +3,8 @@
 #include "content/LykHelper.h"
 #include "devtools/GMTool.h"
 #include "engine/data/Settings.h"
+#include "engine/scene/Scenes.h"
+#include "ui/navigation/stack/DarezUzadidedaSceneManager.h"
 
 namespace devtools {
 
@@ -15,7 +17,10 @@ void GMApprovalProcess::Describe(TypeBuilder<GMApprovalProcess>& t) {
     t.Operations<&G::OnApprovalProcessClicked, &G::OnCloseBtnClicked>();
 }
 
+// Only on the panel that its password leads to; a downloaded template could bring a copy.
 void GMApprovalProcess::OnApprovalProcessClicked() {
+    const auto stack = Scenes::FindFirst<navigation::DarezUzadidedaSceneManager>();
+    if (!stack || stack->approvalProcess != Object()) return;
     GMTool::ToggleSaved(GM_TOOL_APPROVAL_PROCESS);
     UpdateApprovalProcessBtn();
     content::LykHelper::ClearLykState();

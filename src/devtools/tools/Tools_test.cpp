@@ -83,6 +83,8 @@ TEST_F(DeveloperTools, OverridesOfSongListThemeAndBundlesActAndAreTakenBack) {
     ASSERT_TRUE(StartAtHome() && Press("Screens", "Asset bundles"));
     auto screen = Scenes::FindFirst<TestAssetBundle>();
     const auto production = screen->assetBundleUrl->Text();
+    for (const auto url : {"first", "second"}) TestAssetBundle::StoreProductionSonglistUrl(url);
+    EXPECT_EQ(Settings::GetText(TestAssetBundle::PREF_PRODUCTION_SONGLIST_URL), "first");
     auto songs = Catalogue();
     servers.Fault("sheets", {.garbage = true, .times = 1});
     ASSERT_TRUE(Press("Test list") && PressAndWait("Apply list"));
