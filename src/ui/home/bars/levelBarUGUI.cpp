@@ -31,7 +31,6 @@ MessageBus::Listeners levelBarUGUI::Listeners() {
 
 void levelBarUGUI::OnEnable() {
     MessageBus::Subscribe(Listeners());
-    engine::Show(ecffectLevelUp, false);
     RefeshLevelBar();
 }
 
@@ -42,7 +41,7 @@ void levelBarUGUI::RefeshLevelBar() {
     const double progress = player->LevelNew() + std::clamp(player->GetXPProgress(), 0.0f, 0.999f);
     const double before = std::exchange(*lastShown, progress);
     growth.Kill();
-    lblReached->Object()->Parent()->SetActive(false);
+    engine::Show(ecffectLevelUp, false);
     Show(before > 0 ? before : progress);
     if (before <= 0 || before == progress) return;
 
@@ -54,7 +53,7 @@ void levelBarUGUI::RefeshLevelBar() {
         way.Append(TweenValue(this, std::max(before, reached - 1), reached - 1 + full, 0.6f, &levelBarUGUI::Show))
             .Call(this, [this, reached] { Celebrate(static_cast<int>(reached)); })
             .Wait(0.7f)
-            .Call(this, [this] { lblReached->Object()->Parent()->SetActive(false); });
+            .Call(this, [this] { engine::Show(ecffectLevelUp, false); });
         from = reached + full;
     }
     way.Append(TweenValue(this, from, progress, 0.9f, &levelBarUGUI::Show).With(Ease::OutCubic));
@@ -63,7 +62,9 @@ void levelBarUGUI::RefeshLevelBar() {
 
 void levelBarUGUI::playEccfecLevelUp(int level) {
     lblLevel->SetText(level);
-    for (const bool isShown : {false, true}) engine::Show(ecffectLevelUp, isShown);
+    Celebrate(level);
+    growth.Kill();
+    growth = Sequence(this).Wait(0.7f).Call(this, [this] { engine::Show(ecffectLevelUp, false); });
 }
 
 namespace {
@@ -86,7 +87,7 @@ void levelBarUGUI::OpenProfile() {
 
 void levelBarUGUI::Celebrate(int level) const {
     lblReached->SetText(level);
-    navigation::Land(lblReached->Object()->Parent(), ring);
+    if (ecffectLevelUp) navigation::Land(ecffectLevelUp, ring);
     songs::AudioEffectManager::Instance()->PlayLevelPopup();
 }
 

@@ -35,9 +35,9 @@ private:
 
     Ref<Slider> progressbar;
     Ref<Label> lblLevel, lblNextLevel;
-    Ref<Label> lblReached;  // on a badge that lies lit over the next level's
-    Ref<Image> ring;        // opens around it
-    Ref<SceneObject> ecffectLevelUp;
+    Ref<SceneObject> ecffectLevelUp;  // a badge that lies lit over the next level's
+    Ref<Label> lblReached;            // on it
+    Ref<Image> ring;                  // opens around it
     Tween growth;
 };
 

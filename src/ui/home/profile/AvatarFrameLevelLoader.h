@@ -27,6 +27,5 @@ private:
     Ref<Image> imageComponent;
     std::string url;  // of the frame that is wanted now
 };
-//+ app/Deployment.h
 
 }  // namespace home
