@@ -151,9 +151,8 @@ TEST_F(ContentJourney, TheMenusMusicAndTheFilesForApprovalComeFromTheService) {
     Scenes::Load("HomeWidgets", Scenes::Mode::Additive);
     app->RunSeconds(0.2);
     const auto chooser = Scenes::FindFirst<songcards::SongCardFileSelection>();
-    const Ref<songcards::SongCardUGUI> card = Card("Clair de lune");
-    *static_cast<Ref<songcards::SongCardUGUI>*>(chooser->ComponentType().FindField("songCard")->In(chooser.Get())) =
-        card;
+    const auto card = chooser->Object()->GetInParents<songcards::SongCardUGUI>();
+    card->SetConfigSongModel(Card("Clair de lune")->ConfigSongModel());
     chooser->OnBtnSelectClicked();
     app->RunSeconds(0.5);
     EXPECT_EQ(chooser->GetContentId(1), "clair-de-lune/chart-draft-2");

@@ -6,6 +6,11 @@
 #include "devtools/DeveloperEntry.h"
 #include "engine/data/Settings.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
+#include "songs/catalogue/ConfigSongData.h"
+#include "ui/navigation/SceneManager.h"
+#include "ui/navigation/stack/SSSceneManager.h"
+#include "ui/songs/SongCardUGUI.h"
 
 namespace home {
 
@@ -39,7 +44,16 @@ void FavoriteController::Describe(TypeBuilder<FavoriteController>& t) {
     t.Fields<&FavoriteController::lblNotifications, &FavoriteController::type>();
 }
 
-DEVELOPER_ENTRY("Sandboxes/Home widgets", From::Home, [] { devtools::OpenSandbox("HomeWidgets"); });
+// With a song on its card.
+DEVELOPER_ENTRY("Sandboxes/Home widgets", From::Home, [] {
+    const auto song = player::GlobalService::Instance()->CurrentSongPlay();
+    const auto& catalogue = ConfigManager::Instance()->configSongData();
+    const auto fill = [=](const Ref<navigation::SSController>& screen) {
+        const auto card = screen->Object()->GetInChildren<songcards::SongCardUGUI>();
+        card->SetConfigSongModel(song || !catalogue ? song : catalogue->GetAllSongInRecord().front());
+    };
+    navigation::SSSceneManager::m_Instance->AddScreen("HomeWidgets", {}, {navigation::SceneManager::Instance(), fill});
+});
 
 void InboxController::OnEnable() {
     int count = Settings::GetInt("ChallengeWeeklyReward", 1);
