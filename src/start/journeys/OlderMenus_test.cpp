@@ -1,16 +1,25 @@
 // The older menus, in the whole game and by fingers. LOOK=folder writes pictures.
 #include "app/MessagePayloads.h"
+#include "config/AbtestController.h"
 #include "config/ConfigManager.h"
+#include "config/remote/AbTests.h"
+#include "config/remote/GameConfigFirebase.h"
 #include "config/remote/GameConfigModel.h"
 #include "devtools/DeveloperEntry.h"
 #include "engine/data/Settings.h"
+#include "engine/device/Device.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
+#include "player/session/GlobalService.h"
 #include "rankings/tournaments/TournamentPopup.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "start/testing/Phone.h"
 #include "ui/home/legacy/HomeSceneController.h"
+#include "ui/home/legacy/MainMenuController.h"
 #include "ui/home/legacy/MergeSceneUI.h"
 #include "ui/home/legacy/MergeSceneUI_2.h"
+#include "ui/home/legacy/MergeScene_Aug2_Op_3_4.h"
 #include "ui/home/legacy/ProfileMenu_Aug2.h"
 #include "ui/home/legacy/ShopTabController.h"
 #include "ui/home/shell/MergeSceneUGUI.h"
@@ -205,8 +214,12 @@ TEST_F(OlderMenus, TheListSellsForThePriceThatItShowsAndPlaysWhatWasBought) {
     Look("bought");
     EXPECT_EQ(Profile()->GetCoin(), 10);
     PressText("answer.later");
-    Press(RowOf(forCoins)->btnPlaySong);
+    EXPECT_TRUE(RowOf(forCoins)->btnPlaySong->IsActiveInScene());
+    Profile()->AddRuby(1);
+    Press(RowOf(forDiamonds)->btnBuySong);
+    PressText("31");
     ASSERT_TRUE(WaitForSong());
+    EXPECT_EQ(player::GlobalService::Instance()->CurrentSongPlay()->id, forDiamonds->id);
 }
 
 TEST_F(OlderMenus, RowsAreUsedAgainAndAFavouriteLeavesItsTab) {
@@ -235,6 +248,35 @@ TEST_F(OlderMenus, RowsAreUsedAgainAndAFavouriteLeavesItsTab) {
     EXPECT_FALSE(Find(Localization::Get("364")));
 }
 
+TEST_F(OlderMenus, ARowShowsWhatItsSongWonAndPlaysItsPreview) {
+    const auto& songs = config::ConfigManager::Instance()->configSongData()->GetAllSongInRecord();
+    const auto starred = songs.at(0), crowned = songs.at(1);
+    const auto records = Profile()->GetPlayerData();
+    records->UpdateSongDataScore(starred->id, 0, 2, 900, false, starred->lykID);
+    records->UpdateSongDataScore(crowned->id, 1, 3, 1900, false, crowned->lykID);
+    Open("MergeSceneUI", Tab::SONGLIST);
+    const auto lit = [](const Shared<songs::ConfigSongDataItem>& song, const std::string& kind) {
+        const auto marks = RowOf(song)->Object()->FindChild(kind)->GetAllInChildren<Toggle>();
+        return std::ranges::count_if(marks, [](const auto& mark) { return mark->IsOn(); });
+    };
+    EXPECT_EQ(lit(starred, "Stars"), 2);
+    EXPECT_EQ(lit(crowned, "Crowns"), 1);
+    navigation::SceneManager::Instance()->CurrentScene = navigation::Scenes::ResultUI;
+    RowOf(starred)->RefreshItemView();
+    EXPECT_LE(lit(starred, "Stars"), 1) << "one after the other";
+    app->RunSeconds(2);
+    EXPECT_EQ(lit(starred, "Stars"), 2);
+
+    const auto button = RowOf(starred)->Object()->FindChild("Preview");
+    const auto picture = [&] { return button->GetComponent<Image>()->sprite->Name(); };
+    Press(button);
+    EXPECT_TRUE(app->RunUntil([&] { return picture() == "icons/pause"; }, 5));
+    Press(button);
+    EXPECT_EQ(picture(), "icons/headphones");
+    MessageBus::Announce({MessageBusType::UnlockSongWithVideo, crowned->id});
+    EXPECT_TRUE(WaitForSong());
+}
+
 TEST_F(OlderMenus, TheFirstPurchaseIsPaidForOnce) {
     const auto song = Priced(2, songs::SongTypes::RUBY, 30);
     Profile()->AddRuby(-Profile()->GetRuby());
@@ -257,6 +299,13 @@ TEST_F(OlderMenus, TheFirstHomeTakesCoinsForACoinSongAndReplaysTheLast) {
     Press(RowOf(song)->btnBuySong);
     EXPECT_EQ(Profile()->GetCoin(), 0);
     EXPECT_EQ(Profile()->GetRuby(), diamonds);
+    const auto home = Scenes::FindFirst<home::HomeSceneController>()->Object();
+    home->Call("ShowRewardedVideo");
+    EXPECT_TRUE(app->RunUntil([&] { return Profile()->GetRuby() > diamonds; }, 60));
+    app->RunSeconds(2);
+    home->Call("OpenCrossPromotionInHome");
+    app->RunSeconds(1);
+    Back();
     Press(Scenes::FindFirst<home::LastPlayItem>()->Object()->FindChild("Replay"));
     EXPECT_TRUE(WaitForSong());
 }
@@ -280,6 +329,90 @@ TEST_F(OlderMenus, TheOldestMenuCountsDownToALifeAndItsShopHasNoSongs) {
     EXPECT_TRUE(Find(Localization::Get("shop.albums")));
     Back();
     EXPECT_TRUE(WaitFor("MergeSceneUI_3"));
+}
+
+TEST_F(OlderMenus, TheOldestMenuMarksItsTabsHintsAtDuelsAndLeadsOn) {
+    Open("LegacyMenu");
+    const auto menu = Scenes::FindFirst<home::MainMenuController>();
+    Profile()->AddCoin(432 - Profile()->GetCoin());
+    app->RunSeconds(2);
+    EXPECT_TRUE(Find("432"));
+    const auto mark = menu->Object()->FindChild("Canvas/Bars/BottomBar/Mark"), bar = mark->Parent();
+    for (const auto& [tab, button] : {std::pair{Tab::SOCIAL, "Social"}, {Tab::SONGLIST, "Songs"}}) {
+        menu->SetMenuBtn(tab);
+        app->RunSeconds(1);
+        EXPECT_NEAR(mark->LocalPosition().x, bar->FindChild(button)->LocalPosition().x, 1);
+    }
+    const auto place = bar->FindChild("Duels")->Position();
+    menu->ActiveOnboardingOnline(place + Vector3{0, 120, 0}, place - Vector3{0, 120, 0}, place);
+    app->RunSeconds(1.5);
+    Look("hint");
+    const auto hand = menu->Object()->FindChild("Canvas/OnlineHint");
+    EXPECT_TRUE(hand->IsActiveInScene());
+    menu->OffOnboardingOnline();
+    EXPECT_FALSE(hand->IsActiveInScene());
+    menu->SwitchTab(false);
+    app->RunSeconds(2);
+    ASSERT_TRUE(Shell());
+    EXPECT_EQ(Shell()->GetCurrenTab(), Tab::SOCIAL);
+}
+
+TEST_F(OlderMenus, TheButtonsOfTheSocialTabLeadWhereTheySay) {
+    const auto remote = config::ConfigManager::Instance()->configsFrb;
+    remote->isActiveDailyBonus = remote->showAppleMusicButton = true;
+    remote->appleMusicLink = "https://music.invalid";
+    std::string opened;
+    OpenAddressesWith([&](const std::string& address) {
+        opened = address;
+        return true;
+    });
+    Open("MergeSceneUI_1", Tab::SOCIAL);
+    const int diamonds = Profile()->GetRuby();
+    PressText("shop.free");
+    EXPECT_TRUE(app->RunUntil([&] { return Profile()->GetRuby() > diamonds; }, 60));
+    app->RunSeconds(2);
+    const auto list = Scenes::FindFirst<home::MergeScene_Aug2_Op_3_4>()->GetComponent<ScrollView>();
+    const std::pair<std::string, std::string> popups[] = {{"older.daily", "DailyRewardPopUp"},
+                                                          {"older.games", "CrossPromotionPopup"}};
+    for (const auto& [text, popup] : popups) {
+        list->SetVerticalPosition(0);
+        app->RunSeconds(0.3);
+        PressText(text);
+        EXPECT_TRUE(IsAt(popup) || navigation::SV_Root::Instance()->CurrentPopup() == popup) << popup;
+        Back();
+    }
+    PressText("older.music");
+    EXPECT_EQ(opened, "https://music.invalid");
+    OpenAddressesWith({});
+}
+
+TEST_F(OlderMenus, WhoNeverPlayedADuelIsSentStraightToOne) {
+    const auto test = MakeShared<config::AbTestModel>();
+    test->abName = "AB_FORCE_BATTLE";
+    test->listData = {test->dataJsonStr = "1"};
+    config::AbtestController::Instance()->listAllAbtestModel.push_back(test);
+    Open("MergeSceneUI_1", Tab::SONGLIST);
+    MessageBus::Announce({MessageBusType::LockSwapMainMenu, true});
+    Press("Bars/BottomBar/Duels");
+    EXPECT_EQ(Shell()->GetCurrenTab(), Tab::SONGLIST);
+    MessageBus::Announce({MessageBusType::LockSwapMainMenu, false});
+    Press("Bars/BottomBar/Duels");
+    EXPECT_TRUE(WaitFor("Lobby"));
+}
+
+TEST_F(OlderMenus, OnAScreenWithANotchTheCurrentTabIsLit) {
+    Device().safeArea = {0, 60, float(width), float(height) - 60};
+    Open("MergeSceneUI_1", Tab::SONGLIST);
+    const auto bar = Shell()->Object()->FindChild("Canvas/Bars/BottomBar");
+    const auto light = [&](const std::string& tab) {
+        return bar->FindChild(tab + "/Back")->GetComponent<Image>()->color.a;
+    };
+    Press(bar->FindChild("Social"));
+    Look("notch");
+    EXPECT_GT(light("Social"), light("Songs"));
+    Press(bar->FindChild("Songs"));
+    EXPECT_LT(light("Social"), light("Songs"));
+    Device().safeArea = {};
 }
 
 TEST_F(OlderMenus, TheFanPagePromptGivesWayAndTheDailyGiftIsTakenOnce) {

@@ -9,7 +9,9 @@
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/MenuFlags.h"
+#include "config/flags/TileFlags.h"
 #include "config/remote/AbTests.h"
+#include "config/remote/DefaultConfig.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/MenuConfig.h"
 #include "content/SongData.h"
@@ -47,6 +49,8 @@
 #include "ui/home/prompts/RateMessagePopup.h"
 #include "ui/home/prompts/RequireUpdatePopupHandler.h"
 #include "ui/home/settings/PerfectAreaSettingPopup.h"
+#include "ui/home/settings/SettingSceneMerge.h"
+#include "ui/home/settings/SyncMusicPopup.h"
 #include "ui/home/shell/ContentSceneController.h"
 #include "ui/home/shell/MergeSceneUI_3.h"
 #include "ui/home/songlist/UGUI_Home.h"
@@ -61,6 +65,7 @@
 #include "ui/songs/SongCardUGUI.h"
 #include "ui/songs/SongPreviewButton.h"
 #include "ui/songs/SongTagScript.h"
+#include "ui/songs/buttons/SongCardUnlockButton.h"
 
 namespace home {
 
@@ -184,6 +189,31 @@ TEST_F(AtHome, EveryRowOfTheSettingsLeadsSomewhereAndBack) {
     EXPECT_FALSE(SV_Root::Instance()->HaveScreen());
 }
 
+TEST_F(AtHome, TheSettingsKeepTheVibrationAndOpenTheRightAddresses) {
+    const auto remote = ConfigManager::Instance()->configsFrb;
+    remote->defaultConfig->hapticTileType = config::HapticTypeConfig::Selection;
+    remote->termsOfUserLinkIOS = "https://terms.invalid";
+    remote->privatePolicesIOS = "https://privacy.invalid";
+    remote->FAN_PAGE_URL = "https://fans.invalid";
+    std::vector<std::string> opened;
+    OpenAddressesWith([&](const std::string& address) {
+        opened.push_back(address);
+        return true;
+    });
+    OpenSettings();
+    const auto isOn = [] { return GlobalService::Instance()->UserHapticSetting() != HapticTypes::None; };
+    const bool before = isOn();
+    Touch("settings.haptic");
+    EXPECT_NE(isOn(), before);
+    Touch("settings.haptic");
+    EXPECT_EQ(isOn(), before);
+    const auto page = Scenes::FindFirst<SettingSceneMerge>()->Object();
+    for (const char* way : {"OnTermOfUserClicked", "OnPrivatePolicesClicked", "LikeFanpage"}) page->Call(way);
+    EXPECT_THAT(opened,
+                testing::ElementsAre("https://terms.invalid", "https://privacy.invalid", "https://fans.invalid"));
+    OpenAddressesWith({});
+}
+
 TEST_F(AtHome, TheSettingsRecommendAnAppOnlyWhenThereIsOne) {
     auto& apps = ConfigManager::Instance()->configsFrb->crossPromotionStore;
     apps.clear();
@@ -221,6 +251,29 @@ TEST_F(AtHome, WhoTapsLateGetsThatOffset) {
     EXPECT_EQ(SV_Root::Instance()->CurrentScreen(), "UserProfilerPopup");
 }
 
+TEST_F(AtHome, TheOffsetGoesOnWhileItsButtonIsHeldAndResets) {
+    SV_Root::Instance()->LoadScreen(PopupID::SyncMusicPopup);
+    app->RunSeconds(1);
+    const auto popup = Scenes::FindFirst<SyncMusicPopup>()->Object();
+    const auto offset = [&] { return *ParseFloat(popup->FindChild("Card/Offset")->GetComponent<Label>()->Text()); };
+    const float before = offset();
+    app->Press(PlaceOf(popup->FindChild("Card/More")));
+    app->RunSeconds(0.1);
+    const float step = offset() - before;
+    EXPECT_GT(step, 0);
+    app->RunSeconds(2);
+    app->Release();
+    app->Step();
+    const float held = offset();
+    EXPECT_GT(held, before + 3 * step);
+    app->RunSeconds(1);
+    Tap(popup->FindChild("Card/Less"));
+    app->RunSeconds(0.2);
+    EXPECT_NEAR(offset(), held - step, 0.0001);
+    Touch("sync.reset");
+    EXPECT_NEAR(offset(), before, 0.0001);
+}
+
 TEST_F(AtHome, TheLineCanBeFixedAtAHeight) {
     SV_Root::Instance()->LoadPopup(PopupID::PerfectAreaOnboardingPopup, navigation::MessageBoxDataModel());
     app->RunSeconds(0.8);
@@ -249,12 +302,21 @@ TEST_F(AtHome, ARatingIsPutOffOrFinal) {
     EXPECT_EQ(Settings::GetText("rating"), "LATER");
     EXPECT_EQ(Settings::GetInt("NUMSONGSLATER"), GlobalService::Instance()->CountSongStart() + 20);
     ask();
+    Tap(SV_Root::Instance()->top->Object()->FindChild("Box/Close"));
+    app->RunSeconds(0.8);
+    EXPECT_FALSE(SV_Root::Instance()->HavePopup());
+    ask();
+    Touch("rate.dislike");
+    EXPECT_EQ(Settings::GetText("rating"), "DISLIKE");
+    EXPECT_EQ(SV_Root::Instance()->CurrentPopup(), "FeedbackPopup");
+    Back();
+    ask();
     Touch("rate.now");
     EXPECT_FALSE(SV_Root::Instance()->HavePopup());
     ask();
     Touch("answer.later");
     EXPECT_EQ(Settings::GetText("rating"), "CLOSED");
-    EXPECT_EQ(Settings::GetInt("accumulated_count"), 2);
+    EXPECT_EQ(Settings::GetInt("accumulated_count"), 3);
 }
 
 TEST_F(AtHome, OldVersionsAreInvitedWithinLimitsOrForced) {
@@ -270,6 +332,19 @@ TEST_F(AtHome, OldVersionsAreInvitedWithinLimitsOrForced) {
     EXPECT_TRUE(Updates::Instance()->IsOptionalUpdate());
     Updates::Instance()->StoreCheckedOptionalUpdateVersion();
     EXPECT_FALSE(Updates::Instance()->IsOptionalUpdate());
+
+    std::string store;
+    OpenAddressesWith([&](const std::string& address) {
+        store = address;
+        return true;
+    });
+    SceneObject::Make("Invitation", app->Owner())->AddComponent<Updates>()->CheckOnce();
+    app->RunSeconds(1);
+    Touch("answer.update");
+    EXPECT_TRUE(store.starts_with("https://")) << store;
+    OpenAddressesWith({});
+    Touch("answer.later");
+    EXPECT_FALSE(SV_Root::Instance()->HavePopup());
 
     rules->forceSpecificVersions = {Device().appVersion};
     SceneObject::Make("The next run", app->Owner())->AddComponent<Updates>()->CheckOnce();
@@ -310,6 +385,47 @@ TEST_F(AtHome, APreviewEndsWithTheSongsStartAndAMissingOneAtOnce) {
     Look("before-song");
     EXPECT_FALSE(channel->IsPlaying());
     EXPECT_EQ(previews->idSongPlay(), -1);
+}
+
+TEST_F(AtHome, ALockedSongIsHadForDiamondsForAVideoOrFromItsAlbum) {
+    using songcards::SongCardButtonType;
+    const auto cards = Scenes::FindFirst<UGUI_Home>()->Object()->GetAllInChildren<songcards::SongCardUGUI>();
+    const auto lock = [&](int place, int code) {
+        const auto song = cards.at(place)->ConfigSongModel();
+        song->levelUnlock = code;
+        cards[place]->SetConfigSongModel(song);
+        return song;
+    };
+    const auto press = [&](int place) {
+        Tap(cards[place]->Object()->GetInChildren<songcards::SongCardUnlockButton>()->Object());
+        app->RunSeconds(1);
+    };
+    const auto isOpen = &songcards::SongCardUGUI::CheckSongUnlock;
+    const auto profile = PlayerDataService::Instance();
+    profile->AddRuby(29 - profile->GetRuby());
+    cards.at(1)->ConfigSongModel()->SetTypes_S(songs::SongTypes::RUBY);
+    cards[1]->ConfigSongModel()->priceRuby = 30;
+    const auto priced = lock(1, -4);
+    press(1);
+    EXPECT_TRUE(SV_Root::Instance()->HavePopup()) << "the shop";
+    EXPECT_FALSE(isOpen(priced));
+    Back();
+    profile->AddRuby(1);
+    press(1);
+    EXPECT_TRUE(isOpen(priced));
+    EXPECT_EQ(profile->GetRuby(), 0);
+
+    const auto forVideo = lock(2, -1);
+    cards[2]->AddSongCardButon(SongCardButtonType::Video,
+                               Instantiate(Assets::Load<Template>("home/unlock_button")->Root(), cards[2]->Object())
+                                   ->GetComponent<songcards::SongCardButton>());
+    cards[2]->SetSongCardButton(SongCardButtonType::Video, int(SongCardButtonType::Video));
+    press(2);
+    EXPECT_TRUE(app->RunUntil([&] { return isOpen(forVideo); }, 60));
+
+    lock(3, -2);
+    press(3);
+    EXPECT_EQ(Tab(), MergeSceneType::DISCOVERY);
 }
 
 TEST_F(AtHome, AResultAtHomeIsBookedOnceAndCanBePlayedAgain) {

@@ -262,7 +262,12 @@ void SongItemView::PlayPreview() {
 
 void SongItemView::ShowPreview(bool isPlaying) {
     uiSpriteProgress->SetEnabled(false);
-    uiSpritePreview->sprite = previewIconName.at(isPlaying);
+    uiSpritePreview->sprite = previewIconName.at(isPreviewShown = isPlaying);
+}
+
+// Previews also end without a word.
+void SongItemView::OnFrame() {
+    if (isPreviewShown && !IsPreviewed()) ShowPreview(false);
 }
 
 void SongItemView::OnPlayPreview(const Message&) {

@@ -61,6 +61,7 @@ public:
 
     void OnEnable() override;
     void OnDisable() override;
+    void OnFrame() override;
     static void Describe(TypeBuilder<SongItemView>& t);
 
 protected:
@@ -90,6 +91,7 @@ private:
     void OnProgressPreview(const app::Message& message);
     void OnUnlockSongWithVideo(const app::Message& message);
 
+    bool isPreviewShown = false;
     Ref<Label> lbAuthor, lbIndex, priceRuby, lblRequied, lbSafePercent;
     Ref<SceneObject> normalUI, rubyIcon, coinIcon, levelRankingBG, discountSongObj, eventSafeObj;
     Ref<rankings::ItemChartControll> ChartUI;
