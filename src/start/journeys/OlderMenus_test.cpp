@@ -343,14 +343,15 @@ TEST_F(OlderMenus, TheOldestMenuMarksItsTabsHintsAtDuelsAndLeadsOn) {
         app->RunSeconds(1);
         EXPECT_NEAR(mark->LocalPosition().x, bar->FindChild(button)->LocalPosition().x, 1);
     }
-    const auto place = bar->FindChild("Duels")->Position();
-    menu->ActiveOnboardingOnline(place + Vector3{0, 120, 0}, place - Vector3{0, 120, 0}, place);
+    const auto duels = bar->FindChild("Duels");
+    const auto at = [&](float y) { return WithZ(duels->ToWorld({0, y}), 0); };
+    menu->ActiveOnboardingOnline(at(97), at(-97), at(0));
     app->RunSeconds(1.5);
     Look("hint");
-    const auto hand = menu->Object()->FindChild("Canvas/OnlineHint");
-    EXPECT_TRUE(hand->IsActiveInScene());
+    const auto hint = menu->Object()->FindChild("Canvas/OnlineHint");
+    EXPECT_TRUE(hint->IsActiveInScene());
     menu->OffOnboardingOnline();
-    EXPECT_FALSE(hand->IsActiveInScene());
+    EXPECT_FALSE(hint->IsActiveInScene());
     menu->SwitchTab(false);
     app->RunSeconds(2);
     ASSERT_TRUE(Shell());

@@ -99,6 +99,9 @@ TEST_F(Welcome, TheIntroHandsOverToThePlainWelcomeAndThatToTheSong) {
     ASSERT_TRUE(WaitFor("OnBoarding"));
     app->RunSeconds(1);
     Look("OnBoarding");
+    app->Back(), app->RunSeconds(0.8);
+    EXPECT_TRUE(Find(Localization::Get("364"))) << "asks before it quits";
+    app->Back(), app->RunSeconds(0.8);
     ASSERT_TRUE(TapText("card.play"));
     ExpectFirstSong(FirstOfCatalogue());
     EXPECT_THAT(Events("from = onboarding"), testing::IsEmpty()) << "a returning player";
@@ -213,6 +216,9 @@ TEST_F(Welcome, ThePagesOfTheIntroWantAnArtist) {
     EXPECT_EQ(Events("singername = Satie").size(), 2u);
     EXPECT_EQ(next(), "Ready");
     Look("intro-Ready");
+    pages->SetPage(0, 0);
+    Scenes::FindFirst<navigation::IntroPopup>()->ButtonSkip_OnClick();
+    EXPECT_EQ(pages->GetCurrentPageName(), "Ready");
     Permissions::Use(nullptr);
     TapText("welcome.begin");
     EXPECT_TRUE(WaitFor("OnBoarding"));

@@ -51,6 +51,34 @@ TEST_F(StackTest, EverybodyHearsOfEverythingInOrder) {
     }
 }
 
+TEST_F(StackTest, AStackIsBuiltAnewOrLeftForItsTopScreen) {
+    for (const std::string name : {"Home", "Song", "Above", "Popup"}) Scene(name);
+    stack->m_HomeSceneName = "Home";
+    Begin();
+    stack->Screen("Song");
+    stack->AddScreen("Above");
+    stack->PopUp("Popup");
+    Settle();
+    Heard();
+    stack->Reset("again");
+    Settle();
+    EXPECT_THAT(Heard(), testing::HasSubstr("Song set again"));
+    EXPECT_TRUE(stack->IsSceneActive("Song") && !stack->IsSceneActive("Popup") && !stack->GetRoot("Above"));
+
+    stack->PreLoadScene("Above");
+    Settle();
+    EXPECT_TRUE(stack->GetRoot("Above") && !stack->IsSceneActive("Above"));
+    stack->AddScreen("Above");
+    Settle();
+    EXPECT_EQ(stack->DestroyCurrentStackWithoutDestroyScene(), "Above");
+    stack->GoHome();
+    Settle();
+    EXPECT_TRUE(stack->IsSceneActive("Home") && !stack->IsSceneActive("Above"));
+    LogLines lines;
+    stack->GoHome();
+    EXPECT_EQ(lines.Count("Quit"), 1);
+}
+
 TEST_F(StackTest, LayersAreTenApart) {
     const std::string canvases =
         R"({ "name": "Camera", "components": [{ "is": "Camera", "backgroundColor": "#102030" }] },
@@ -76,6 +104,11 @@ TEST_F(StackTest, LayersAreTenApart) {
     const auto shield = stack->Object()->FindChild("Shields/Shield2");
     EXPECT_EQ(shield->GetInChildren<Canvas>()->sortingOrder, 30);
     EXPECT_EQ(shield->GetInChildren<Camera>()->depth, 30);
+    stack->ShieldTopOn(0.5f);
+    const auto top = stack->Object()->FindChild("Shields/Shield8");
+    EXPECT_EQ(top->GetInChildren<Canvas>()->sortingOrder, 90);
+    stack->ShieldTopOff();
+    EXPECT_FALSE(top->IsActive());
 }
 
 TEST_F(StackTest, WhatCannotOpenLeavesEverythingAsItWas) {

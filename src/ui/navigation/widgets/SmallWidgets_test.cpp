@@ -21,6 +21,7 @@
 #include "ui/navigation/widgets/effects/ParticleWidgets.h"
 #include "ui/navigation/widgets/layout/SpriteAspect.h"
 #include "ui/navigation/widgets/layout/TransformAnchor2D.h"
+#include "ui/navigation/widgets/pictures/ImageShapes.h"
 #include "ui/navigation/widgets/texts/MoveTextBox.h"
 #include "ui/navigation/widgets/texts/SmallLabels.h"
 #include "ui/navigation/widgets/texts/TextColorLerp.h"
@@ -64,6 +65,28 @@ TEST(MoveTextBox, OnlyALongTextRuns) {
     EXPECT_EQ(box->textB->color, Color::Red);
     box->ResetColor();
     EXPECT_EQ(box->GetColor(), Color::White);
+
+    const auto other = app.Instantiate<MoveTextBox>("parts/moving_text");
+    for (const auto& each : {box, other}) each->SetText("The Flight of the Bumblebee, for piano");
+    box->partner = other, other->partner = box;
+    app.Step();
+    box->isRun = other->isRun = false;
+    app.RunSeconds(box->timeDelayRunText - 0.1);
+    EXPECT_FALSE(box->isRun || other->isRun);
+    app.RunSeconds(0.3);
+    EXPECT_TRUE(box->isRun && other->isRun) << "both at once";
+}
+
+TEST(ImageShapes, AGradientTintsEachCornerOfItsPicture) {
+    TestApp app;
+    const auto gradient = OnNewObject<CornerGradient>();
+    gradient->SetCorners({Color::Red, Color::Blue, Color::White, Color::Black});
+    const Color colors[] = {Color::Red, Color::Blue, Color::White, Color::Black};
+    std::vector<Corner> corners;
+    for (const Vector2 share : {Vector2{0, 1}, {1, 1}, {1, 0}, {0, 0}})
+        corners.push_back({.share = share, .tint = Color::White});
+    gradient->ChangeShape(corners, {0, 0, 100, 100});
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(corners[i].tint.bytes, Tint(colors[i]).bytes) << i;
 }
 
 TEST(TextCor, CutsByCharactersAndFollowsTheLanguage) {

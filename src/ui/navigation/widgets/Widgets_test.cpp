@@ -149,6 +149,12 @@ TEST_F(WidgetsScene, AGridOfThousandsKeepsItsFewItems) {
     EXPECT_FALSE(grid->ShownItem(0));
     EXPECT_FALSE(Part("Grid/Arrow")->IsActive());
 
+    app.Press({270, 700}), app.Step();
+    app.Move({270, 650}), app.Step();
+    EXPECT_TRUE(grid->IsDragging());
+    app.Release(), app.Step();
+    EXPECT_FALSE(grid->IsDragging());
+
     grid->InitScrollView(7, {app.Owner(), [](Ref<LoopListGridLayout>, LoopListGridLayout::Item item, int index) {
                                  item->Object()->GetInChildren<Label>()->SetText(index);
                              }});
@@ -208,6 +214,17 @@ TEST_F(WidgetsScene, PagesFollowSwipes) {
     pages->autoScroll = true;
     app.RunSeconds(12);
     EXPECT_THAT(heard, testing::ElementsAre(0, 1, 2));
+
+    pages->SetLock(true);
+    Swipe({200, 0});
+    EXPECT_EQ(pages->progress, 2);
+    pages->SetLock(false);
+    app.Press({270, 700}), app.Step();
+    app.Move({300, 700}), app.Step();
+    pages->OnFocusApp(false);  // the finger is never seen to leave
+    app.RunSeconds(0.5);
+    EXPECT_EQ(pages->progress, 1);
+    app.Release();
 }
 
 }  // namespace
