@@ -182,6 +182,11 @@ TEST(OlderStart, ItsSplashLeadsHomeAndItsLogoEnds) {
     splash->Initialize();
     splash->ShowMessage("No way in");
     EXPECT_TRUE(phone.Find("No way in"));
+    splash->HideMessage();
+    splash->ShowRetryButton();
+    EXPECT_TRUE(phone.Find(Localization::Get("answer.retry")));
+    splash->HideRetryButton();
+    EXPECT_FALSE(phone.Find(Localization::Get("answer.retry")));
     LogLines lines;
     splash->EnterGame();
     phone.app->RunSeconds(1);

@@ -15,6 +15,7 @@
 #include "rankings/tournaments/TournamentPopup.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "start/testing/Phone.h"
+#include "ui/home/bars/MenuSceneUGUI.h"
 #include "ui/home/legacy/HomeSceneController.h"
 #include "ui/home/legacy/MainMenuController.h"
 #include "ui/home/legacy/MergeSceneUI.h"
@@ -356,6 +357,24 @@ TEST_F(OlderMenus, TheOldestMenuMarksItsTabsHintsAtDuelsAndLeadsOn) {
     app->RunSeconds(2);
     ASSERT_TRUE(Shell());
     EXPECT_EQ(Shell()->GetCurrenTab(), Tab::SOCIAL);
+}
+
+TEST_F(OlderMenus, TheMenuOverAResultLeadsToTheShopAndIntoASong) {
+    (*navigation::SSSceneManager::m_Instance)->LoadMenu("MainMenu_OP3");
+    app->RunSeconds(1);
+    const auto menu = Scenes::FindFirst<home::MenuSceneUGUI>();
+    ASSERT_TRUE(menu);
+    using Menu = home::MenuSceneUGUI;
+    for (const auto open : {&Menu::OpenLivePopup, &Menu::OpenCoinPopup, &Menu::OpenDiamondPopup}) {
+        (menu.Get()->*open)();
+        app->RunSeconds(1);
+        EXPECT_EQ(navigation::SV_Root::Instance()->CurrentPopup(), "ShopPopup");
+        Back();
+    }
+    const auto song = config::ConfigManager::Instance()->configSongData()->GetAllSongInRecord().front();
+    player::GlobalService::Instance()->SetSongToPlay(song, "", player::GAME_PLAY_MODE::NORMAL, "");
+    menu->ChangeToMainGame();
+    EXPECT_TRUE(WaitForSong());
 }
 
 TEST_F(OlderMenus, TheButtonsOfTheSocialTabLeadWhereTheySay) {

@@ -1,18 +1,22 @@
 // The quests of the day, and the missions that developers can switch on.
 #include "app/MessageBus.h"
 #include "config/ConfigManager.h"
+#include "config/tables/ConfigDailyQuest.h"
 #include "devtools/DeveloperEntry.h"
+#include "engine/device/AudioDevices.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/effects/hud/DailyQuestReporter.h"
 #include "player/quests/DailyQuestService.h"
 #include "player/quests/QuestManager.h"
 #include "player/quests/QuestRules.h"
+#include "player/session/GlobalService.h"
 #include "results/DailyQuestReport.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "start/testing/Phone.h"
 #include "ui/home/quests/AchivementInHomeItem.h"
 #include "ui/home/quests/AchivementItem.h"
 #include "ui/home/quests/OpenMissionGiftBox.h"
+#include "ui/home/quests/QuestItemView.h"
 #include "ui/home/quests/UGUI_Quest.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 
@@ -126,6 +130,43 @@ TEST_F(Quests, ARowStartsASongWhoseResultCounts) {
     EXPECT_EQ(Daily(0).status, DailyQuestStatus::Finished);
 }
 
+TEST_F(Quests, ARowLeadsToWhatItsQuestAsksFor) {
+    for (const std::string param : {"PLAY_SONG_STAR", "PLAY_SONG_DIFFERENT"}) {
+        SCOPED_TRACE(param);
+        const auto row = Daily(0).Row();
+        const auto songs = config::ConfigManager::Instance()->configSongData()->GetAllSongCollected();
+        const auto wanted = songs.at(2);
+        row->paramEffect = param;
+        row->customData = ToText(wanted->id);
+        std::string played;
+        for (const auto& song : songs)
+            if (song != wanted) played += ToText(song->id) + ",";
+        DailyQuestService::Instance()->GetDailyQuest()->quest_data.at(0).data = played;
+        OpenSheet();
+        Look(param);
+        const auto item = navigation::SV_Root::Instance()->top->Object()->GetInChildren<home::AchivementItem>();
+        EXPECT_EQ(item->Object()->FindChild("Song")->IsActive(), param == "PLAY_SONG_STAR");
+        item->ClaimQuest();
+        ASSERT_TRUE(WaitForSong());
+        EXPECT_EQ(player::GlobalService::Instance()->CurrentSongPlay()->id, wanted->id);
+        ComeHome();
+    }
+}
+
+TEST_F(Quests, PluggingInAHeadsetFulfilsItsQuest) {
+    const auto row = Daily(0).Row();
+    row->paramEffect = "HEADPHONE";
+    row->typeParam = "ADD";
+    row->paramValue = 1;
+    const auto door = Instantiate("quests/door");
+    app->RunSeconds(3);
+    EXPECT_EQ(Daily(0).status, DailyQuestStatus::Running);
+    dynamic_cast<AudioDevicesStandIn&>(AudioDevices::Current()).PlugIn("Buds;TYPE_BLUETOOTH_A2DP");
+    app->RunSeconds(3);
+    EXPECT_EQ(Daily(0).status, DailyQuestStatus::Finished);
+    EXPECT_TRUE(door->FindChild("Badge")->IsActive());
+}
+
 TEST_F(Quests, DevelopersSeeTheScreensThatNothingOpens) {
     const int before = Diamonds();
     ASSERT_TRUE(devtools::RunEntry("Quests/Introduction"));
@@ -174,6 +215,18 @@ TEST_F(Quests, MissionsAdvanceOnlyWhenForcedOn) {
     EXPECT_FALSE(missions->isChanged);
     app->RunSeconds(3);
     EXPECT_FALSE(Find("Collect 6 stars"));
+    panel->ButtonInfo();
+    app->RunSeconds(1);
+    EXPECT_TRUE(TapText("answer.ok"));
+    app->RunSeconds(1);
+    for (const auto& [place, kind, tab] : {std::tuple{0, QuestType::PlayQuickMatch, navigation::MergeSceneType::ONLINE},
+                                           {1, QuestType::PlaySong, navigation::MergeSceneType::HOME}}) {
+        const auto mission = panel->Object()->GetAllInChildren<home::QuestItemView>(true).at(place);
+        mission->Set({.questType = kind, .requirement = 3});
+        mission->ButtonDirect();
+        app->RunSeconds(0.5);
+        EXPECT_EQ(config::ConfigManager::Instance()->CurrentSceneType(), tab);
+    }
 
     // The gift opens by itself, and makes way for the list of what was in it.
     missions->OpenMissionRewardPopup({quests.at(0).rewards});

@@ -28,8 +28,10 @@
 #include "engine/scene/Component.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/testing/TestApp.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Touches.h"
 #include "player/profile/PlayerDataService.h"
@@ -46,6 +48,7 @@
 #include "ui/home/loading/ChangeLoadingSong.h"
 #include "ui/home/looks/CustomUIKpop.h"
 #include "ui/home/looks/MenuBackground.h"
+#include "ui/home/profile/UserProfileUGUI.h"
 #include "ui/home/prompts/RateMessagePopup.h"
 #include "ui/home/prompts/RequireUpdatePopupHandler.h"
 #include "ui/home/settings/PerfectAreaSettingPopup.h"
@@ -55,7 +58,9 @@
 #include "ui/home/shell/MergeSceneUI_3.h"
 #include "ui/home/songlist/UGUI_Home.h"
 #include "ui/home/widgets/Badges.h"
+#include "ui/home/widgets/ButtonAnimations.h"
 #include "ui/home/widgets/Countdowns.h"
+#include "ui/home/widgets/ScrollHelpers.h"
 #include "ui/navigation/MergeSceneType.h"
 #include "ui/navigation/MessageBoxDataModel.h"
 #include "ui/navigation/viewstack/SV_Root.h"
@@ -187,6 +192,23 @@ TEST_F(AtHome, EveryRowOfTheSettingsLeadsSomewhereAndBack) {
     Touch("settings.tutorial");
     EXPECT_TRUE(WaitForSong());
     EXPECT_FALSE(SV_Root::Instance()->HaveScreen());
+}
+
+TEST_F(AtHome, TheProfileLeadsToTheLanguagesAndTheRatingAndTellsOfDoubledExperience) {
+    Settings::SetText("CACHE_DOUBLE_EXP_MAR1", ToText(DateTime::Now().Ticks()));
+    MessageBus::Announce({MessageBusType::SetSceneType, MergeSceneType::PROFILE});
+    app->RunSeconds(1);
+    Look("profile-panel");
+    EXPECT_TRUE(Scenes::FindFirst<CountDownDoubleExp>()) << "it counts down";
+    for (const auto& [row, popup] :
+         {std::pair{"settings.language", "ChooseLanguagePopUp"}, {"rate.row", "RateMessagePopup"}}) {
+        Touch(row);
+        EXPECT_EQ(SV_Root::Instance()->CurrentPopup(), popup);
+        Back();
+    }
+    Scenes::FindFirst<UserProfileUGUI>()->Object()->Call("OnCloseUserProfile");
+    app->RunSeconds(0.5);
+    EXPECT_EQ(Tab(), MergeSceneType::HOME);
 }
 
 TEST_F(AtHome, TheSettingsKeepTheVibrationAndOpenTheRightAddresses) {
@@ -501,6 +523,15 @@ TEST_F(AtHome, WidgetsCountDown) {
         timer->SetUp({MergeSceneType::PROFILE, Span::Seconds(seconds), true});
         EXPECT_EQ(time->Text(), text);
     }
+    MessageBus::Announce({MessageBusType::OnChangeSceneType, MergeSceneType::DISCOVERY});
+    app->RunSeconds(0.3);
+    const auto search = Scenes::FindFirst<DiscoveryBotBtnItem>()->Object()->GetInChildren<Button>();
+    ASSERT_TRUE(search) << "only beside that tab";
+    int searches = 0;
+    MessageBus::Subscribe(MessageBusType::OnDiscoverySearch, {app->Owner(), [&](const app::Message&) { ++searches; }});
+    search->Click();
+    app->RunSeconds(0.1);
+    EXPECT_EQ(searches, 1);
     const auto ring = Scenes::FindFirst<CountdownView>();
     int ends = 0;
     ring->DoCountdown(2.5f, 1, {app->Owner(), [&] { ++ends; }});
@@ -512,6 +543,25 @@ TEST_F(AtHome, WidgetsCountDown) {
     EXPECT_EQ(ring->Object()->GetInChildren<Label>()->Text(), "-0.5");
     EXPECT_EQ(ends, 1);
     EXPECT_TRUE(Find("12"));
+}
+
+TEST_F(AtHome, ThePlayButtonCanTurnAndAColumnStacksWhatIsShown) {
+    Settings::SetInt("CACHE_AB_TEST_BTNPLAYHOME", 1);
+    devtools::OpenSandbox("HomeWidgets");
+    app->RunSeconds(1);
+    const auto button = Scenes::FindFirst<SliderHomeButton>();
+    const auto shown = [&] { return button->Object()->FindChild("Turns")->GetInChildren<Slider>(); };
+    const auto first = shown();
+    EXPECT_LT(first->Value(), 1);
+    app->RunSeconds(8.5);
+    EXPECT_NE(shown(), first);
+
+    const auto column = Scenes::FindFirst<MyContent>();
+    column->Object()->Child(0)->SetActive(false);
+    column->RefreshUI();
+    EXPECT_EQ(column->Object()->Child(1)->LocalPosition().y, -60);
+    ContentGMShow::Instance()->InitGMSetting(false);
+    EXPECT_FALSE(Find("Developer"));
 }
 
 TEST_F(AtHome, ARowOfTagsShowsOneForEachDifficulty) {

@@ -12,6 +12,7 @@
 #include "player/session/GlobalService.h"
 #include "ui/home/bars/HomeTabButton.h"
 #include "ui/home/bars/LayoutController.h"
+#include "ui/home/bars/levelBarUGUI.h"
 #include "ui/home/quests/WeeklyReward.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/testing/StackForTests.h"
@@ -113,8 +114,16 @@ TEST_F(Bars, WhatASongHasBroughtArrivesWhenTheLevelComesIntoView) {
     EXPECT_EQ(look(), "1 0.00 2");
     app.RunSeconds(1.5);
     EXPECT_EQ(look(), "1 1.00 2") << "a moment for the level that has been reached";
+    const auto reached = bar->FindChild("Reached");
+    EXPECT_TRUE(reached->IsActive());
     app.RunSeconds(1.5);
     EXPECT_EQ(look(), "2 0.50 3");
+    EXPECT_FALSE(reached->IsActive());
+
+    bar->GetComponent<levelBarUGUI>()->playEccfecLevelUp(7);
+    EXPECT_TRUE(reached->IsActive());
+    app.RunSeconds(1);
+    EXPECT_FALSE(reached->IsActive());
 }
 
 class TabButton : public navigation::StackTest {
@@ -174,6 +183,9 @@ TEST_F(TabButton, ShowsWhetherItsTabIsCurrentThereAndNews) {
     EXPECT_FALSE(button->Object()->IsActive());
     Say(MessageBusType::SetVisibilityBotBtn, std::vector<Value>{MergeSceneType::PROFILE, true});
     EXPECT_TRUE(button->Object()->IsActive());
+    Say(MessageBusType::LockSongShard, MergeSceneType::HOME);
+    Say(MessageBusType::LockSongShard, MergeSceneType::PROFILE);
+    EXPECT_EQ(asked, "PROFILE ") << "a locked song that leads to this tab";
 }
 
 TEST_F(TabButton, ATapAsksForTheTabAndTellsWhereThePlayerIs) {
