@@ -19,6 +19,8 @@ void Describe(EnumBuilder<TypeSelectionThemeV2Data>& e);
 struct SelectionThemeV2Data {
     TypeSelectionThemeV2Data type = TypeSelectionThemeV2Data::DEFAULT;
     std::string name;
+
+    bool Unlock(const std::string& theme);  // false for another theme
     static void Describe(TypeBuilder<SelectionThemeV2Data>& t);
 };
 

@@ -1,6 +1,7 @@
 #include "gameplay/tiles/TileSetItem.h"
 
 #include "app/LogV2.h"
+#include "app/MessageBus.h"
 #include "app/kit/ExtendedGameObject.h"
 #include "config/tables/ConfigABThemeSelection.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -16,6 +17,7 @@ namespace gameplay {
 void TileSetItem::OnCreate() {
     if (imgSelected) imgSelected->Object()->SetActive(false);
     Object()->GetOrAddComponent<navigation::EffectButtonCtrl>();
+    app::MessageBus::Subscribe(app::MessageBusType::UnlockSelectionThemeV2, {this, &TileSetItem::OnUnlocked});
 }
 
 void TileSetItem::Setup(const TileSet& set, const Ref<SceneObject>& parent) {
@@ -25,6 +27,8 @@ void TileSetItem::Setup(const TileSet& set, const Ref<SceneObject>& parent) {
     _tileSet.tileStart->Object()->SetName(set.name + "_tilestart");
     _tileSet.tileLose = app::ExtendedGameObject::Instantiate(set.tileLose, parent);
     _tileSet.tileLose->Object()->SetName(set.name + "_tileLose");
+    _tileSet.tileStart->Object()->SetActive(false);  // until this set is chosen
+    _tileSet.tileLose->Object()->SetActive(false);
     if (icon) icon->sprite = set.icon;
     SetupV2();
 }
@@ -32,6 +36,10 @@ void TileSetItem::Setup(const TileSet& set, const Ref<SceneObject>& parent) {
 void TileSetItem::SetupV2() {
     if (stateTypeSelectionTheme && config::ConfigABThemeSelection::RunSelectionThemeV2())
         stateTypeSelectionTheme->SetState(static_cast<int>(_tileSet.selectionThemeV2Data.type), false);
+}
+
+void TileSetItem::OnUnlocked(const app::Message& message) {
+    if (_tileSet.selectionThemeV2Data.Unlock(message.data.Get<std::string>(""))) SetupV2();
 }
 
 void TileSetItem::OnClick_Item() {

@@ -7,6 +7,9 @@
 namespace engine {
 class Image;
 }
+namespace app {
+struct Message;
+}
 namespace navigation {
 class VisualState;
 }
@@ -36,6 +39,9 @@ public:
 
     void OnCreate() override;
     static void Describe(TypeBuilder<TileSetItem>& t);
+
+private:
+    void OnUnlocked(const app::Message& message);  // by a video
 };
 
 }  // namespace gameplay

@@ -407,6 +407,7 @@ void GamePlaySceneController::UpdateComplete() {
     CheckAndChangeBGGreen();
     SetupGame();
     ShowThemeShop();
+    ShowTileSets();
 }
 
 void GamePlaySceneController::SetupGame() {
@@ -517,6 +518,7 @@ void GamePlaySceneController::OnGameStarted(int loopCount) {
     MessageBus::Announce({MessageBusType::StartSong, app::StartSongEvent()});
     EventSongStart();
     if (themeShop) themeShop->Hide();
+    if (panelSelectTileScrollRect) panelSelectTileScrollRect->Object()->SetActive(false);
 }
 
 void GamePlaySceneController::EventSongStart() {

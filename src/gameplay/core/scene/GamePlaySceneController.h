@@ -145,6 +145,7 @@ private:
     void StartLogicGame();
     void RecordSong();
     void ShowThemeShop();
+    void ShowTileSets();
     Routine FadeLoadingScreen();
     void HideStartTile(int star, int score);
     void OnGameStarted(int loopCount);
@@ -190,7 +191,7 @@ private:
     Ref<SceneObject> tileBG;
     Ref<SceneObject> _initVfx;
     Ref<SceneObject> bgGreenForTest;
-    Ref<ScrollView> panelSelectTileScrollRect;
+    Ref<ScrollView> panelSelectTileScrollRect;  // of tile sets
 
     Ref<Container> _resolver;
     Ref<app::SignalBus> _signalBus;

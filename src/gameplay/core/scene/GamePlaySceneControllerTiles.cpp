@@ -100,9 +100,11 @@ void GamePlaySceneController::MakeStartTile(const TileSet& tileSet) {
 }
 
 void GamePlaySceneController::RemoveStartTile() {
+    const auto chosen = std::exchange(previousTileSet, nullptr);
+    if (chosen) chosen->UnSelect();
     if (!startTile) return;
     startTile->Hide();
-    Destroy(startTile->Object());
+    if (!chosen || chosen->_tileSet.tileStart != startTile) Destroy(startTile->Object());
     startTile = nullptr;
 }
 
@@ -155,6 +157,17 @@ void GamePlaySceneController::ReloadTileSet() {
 
 // --- chosen by the player
 
+// In a test of it; each entry of the panel stands for a set.
+void GamePlaySceneController::ShowTileSets() {
+    if (!panelSelectTileScrollRect) return;
+    const auto& panel = panelSelectTileScrollRect->Object();
+    panel->SetActive(IsChosenByTest());
+    for (const auto& item : panel->GetAllInChildren<TileSetItem>()) {
+        if (!item->_tileSet.tileStart) item->Setup(item->GetComponent<TileSetData>()->tileSet, Object());
+        item->OnClick.AddOnce(this, &GamePlaySceneController::ChangeTileSet);
+    }
+}
+
 void GamePlaySceneController::ChangeTileSet(const Ref<TileSetItem>& item) {
     const auto theme = GetCurTheme();
     if ((theme && theme->isSelectTheme) || !item || item == previousTileSet) return;
@@ -172,8 +185,13 @@ void GamePlaySceneController::ChangeTileSet(const Ref<TileSetItem>& item) {
         startTile->selectionThemeV2Data = tileSet.selectionThemeV2Data;
         startTile->UpdateUIThemeSelectionV2();
     }
-    if (gamePlay) gamePlay->SetTilePrefabs(tileSet.tiles);
+    startTile->SetCam(cam);
+    if (gamePlay) {
+        gamePlay->SetTilePrefabs(tileSet.tiles);
+        gamePlay->ReloadTileBase();  // those that stand already
+    }
     if (loseLogic) loseLogic->SetSpriteLose(tileSet.tileLose);
+    if (themeShop) themeShop->OnThemeLoaded.Raise();  // what invites to begin moves to the new start tile
     if (previousTileSet) previousTileSet->UnSelect();
     item->Select();
     previousTileSet = item;

@@ -226,7 +226,7 @@ void TileStart::LoadAdIcon() {
 }
 
 void TileStart::UnlockSelectionThemeV2(const app::Message& message) {
-    if (Lower(message.data.Get<std::string>("")) == Lower(selectionThemeV2Data.name)) UpdateUIThemeSelectionV2();
+    if (selectionThemeV2Data.Unlock(message.data.Get<std::string>(""))) UpdateUIThemeSelectionV2();
 }
 
 void TileStart::WatchAdsSelectionThemeV2() {
@@ -235,15 +235,15 @@ void TileStart::WatchAdsSelectionThemeV2() {
 }
 
 void TileStart::UpdateUIThemeSelectionV2() {
-    const bool isFree = selectionThemeV2Data.type != TypeSelectionThemeV2Data::REWARDED;
-    if (stateTypeSelectionTheme && isFree && ConfigABThemeSelection::RunSelectionThemeV2())
-        stateTypeSelectionTheme->SetState(0, false);
+    if (stateTypeSelectionTheme && ConfigABThemeSelection::RunSelectionThemeV2())
+        stateTypeSelectionTheme->SetState(selectionThemeV2Data.type == TypeSelectionThemeV2Data::REWARDED ? 1 : 0);
 }
 
 void TileStart::Describe(TypeBuilder<TileStart>& t) {
     t.Base<Component>();
     t.Fields<&TileStart::UI, &TileStart::sprite, &TileStart::tileGlossIceRenderer, &TileStart::SprStart,
              &TileStart::bottomDot, &TileStart::selectionThemeV2Data, &TileStart::stateTypeSelectionTheme>();
+    t.Operation<&TileStart::WatchAdsSelectionThemeV2>();
     t.InjectOptional<&TileStart::_cosmeticController>();
     t.InjectOptional<&TileStart::_themeManager>();
 }
