@@ -2,6 +2,9 @@
 
 #include "config/AbtestController.h"
 #include "config/GameConst.h"
+#include "devtools/GMTool.h"
+#include "engine/draw/LineRenderer.h"
+#include "gameplay/testing/SongScene.h"
 #include "gameplay/testing/TestBoard.h"
 
 namespace gameplay {
@@ -78,6 +81,22 @@ TEST_F(MovingLine, GoingDownItDropsOrShortensWhatWouldComeIntoView) {
     }
 }
 
+// The fourth is dropped; what follows would else lie in the lane of the third, or in any.
+TEST_F(MovingLine, BehindAGapTilesFindAnotherLaneOrGo) {
+    for (const bool isMusical : {false, true}) {
+        Begin({Tap(0.5f), Tap(1, 1), Tap(2, 2), Tap(2.25f, 3), Tap(3.5f, 2), Tap(4, 1)});
+        core->useMusicalization = core->removeTileSameLane = isMusical;
+        TileOf(4)->noteData->forceLanePos = false;
+        TouchAt(0, 0);
+        TouchAt(1, -3);
+        EXPECT_FALSE(TileOf(3));
+        ASSERT_EQ(static_cast<bool>(TileOf(4)), !isMusical);
+        if (!isMusical) EXPECT_NE(TileOf(4)->lane % 2, 0);
+        EXPECT_TRUE(TileOf(5));
+        core->Stop();
+    }
+}
+
 TEST_F(MovingLine, InItsTestTheSeenLineGoesAlong) {
     Join("AB_MOVING_PERFECT_LINE");
     Begin({Tap(1), Tap(3, 1)});
@@ -90,6 +109,17 @@ TEST_F(MovingLine, InItsTestTheSeenLineGoesAlong) {
     Settings::SetFloat(config::GameConst::PREF_PERFECT_LINE_POSITION, 0.5f);
     ChangeSyncLineBaseOnTouch::SetPerfectAreaPosition();
     EXPECT_NEAR(Moved(core->perfectLine), 4.8, 1e-3);
+}
+
+TEST(PerfectZone, IsOutlinedForDevelopers) {
+    SongScene scene;
+    devtools::GMTool::isShowDebugLine = true;
+    ASSERT_TRUE(scene.Open());
+    const auto zone = scene.core->trans->FindChild("PerfectZoneOutline");
+    EXPECT_TRUE(zone->IsActive());
+    const auto& corners = zone->GetComponent<LineRenderer>()->points;
+    ASSERT_EQ(corners.size(), 5u);
+    EXPECT_FLOAT_EQ(corners[1].y, scene.core->getDistantPerfect());
 }
 
 }  // namespace

@@ -5,6 +5,7 @@ namespace {
 
 TEST(Counter, NamedCountsStandBesideTheScore) {
     Counter::AddScore(40);
+    EXPECT_EQ(Counter::GetHideScore(), 40);
     EXPECT_EQ(Counter::Count(Counter::KeyHeart, 2) + Counter::Count(Counter::KeyHeart, 3), 2 + 5);
     Counter::Count(Counter::KeyScore, 5);
     EXPECT_EQ(Counter::GetQuantity(Counter::KeyScore), 40);

@@ -1,6 +1,7 @@
 #include "gameplay/core/FeverModeController.h"
 
 #include "config/AbtestController.h"
+#include "engine/testing/TreeForTests.h"
 #include "gameplay/core/BonusScoreInLongTile.h"
 #include "gameplay/testing/TestBoard.h"
 
@@ -30,6 +31,18 @@ TEST(FeverModeController, FollowsTheStreak) {
     const auto fever = app.Owner()->AddComponent<FeverModeController>();
     fever->CheckFeverModeCondition(100);
     EXPECT_FALSE(fever->isInfeverMode);
+}
+
+TEST(FeverModeController, HasAColourForEachPhase) {
+    TestApp app;
+    const auto fever = MakeTree<FeverModeController>(
+        R"({ "components": [{ "is": "FeverModeController", "changeColor": ["#FF0000", "#FFFF00", "#00FF00"] }] })");
+    const Color red{1, 0, 0}, yellow{1, 1, 0}, green{0, 1, 0};
+    for (const auto& [phase, now, before] : {std::tuple{0, red, red}, {1, yellow, red}, {9, green, yellow}}) {
+        fever->UpdatePhaseColor(phase);
+        EXPECT_EQ(fever->GetCurrentColor(), now) << phase;
+        EXPECT_EQ(fever->GetPrevColor(), before) << phase;
+    }
 }
 
 TEST(BonusScoreInLongTile, CountsTheLampsThatAHoldWasLong) {

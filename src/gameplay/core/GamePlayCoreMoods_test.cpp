@@ -117,6 +117,14 @@ TEST(TutorialPhases, WaitForTheFirstTapAndCanBeSkipped) {
     EXPECT_NEAR(core->elapsedTime, 1, 0.02);
     EXPECT_FALSE(core->isPlaying || core->isEnded || core->lockTap);
 
+    Shared<NoteData> next;
+    EXPECT_FALSE(core->IsTutorial2_Step2(next));
+    ASSERT_TRUE(next);
+    EXPECT_EQ(next->noteOrder, 0);
+    player::PlayerDataService::Instance()->SetTutorial2Step(1);
+    EXPECT_TRUE(core->IsTutorial2_Step2(next));
+    player::PlayerDataService::Instance()->SetTutorial2Step(0);
+
     core->SkipTutorial();
     core->_isAutoPlay = true;
     int hits = 0;

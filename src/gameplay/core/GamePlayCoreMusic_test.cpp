@@ -186,5 +186,56 @@ TEST(BoardMusic, KeepsInStepInAReplayAndInAnExcerpt) {
         }
 }
 
+TEST(BoardMusic, ASourceThatHasLostItsSamplesGetsThemBack) {
+    TestBoard board;
+    const auto& core = board.core;
+    board.SetUpSong(TestBoard::Taps(8));
+    core->ReloadAudioClip();  // nothing was kept
+    core->BackupClip(core->source->Clip());
+    core->source->SetClip(AudioClip::FromSamples("song", std::vector<float>(10), 1, 1000));
+    EXPECT_TRUE(core->IsClipLostData());
+    core->ReloadAudioClip();
+    EXPECT_FALSE(core->IsClipLostData());
+    EXPECT_NEAR(core->GetAudioLength(), 4.75f, 0.01f);
+    board.app.RunSeconds(0.2);
+    core->source->Pause();
+    const double paused = core->GetAudioTime();
+    core->TestUnpause();
+    board.app.RunSeconds(0.2);
+    EXPECT_GT(core->GetAudioTime(), paused + 0.1);
+}
+
+TEST(BoardMusic, ATrialEndsWithTheMusicFadingOut) {
+    TestBoard board;
+    const auto& core = board.core;
+    board.song->id = 12;
+    board.song->lykID = "trial";
+    int ends = 0;
+    core->OnEndTrialTheme.Add(board.app.Owner(), [&] { ++ends; });
+    board.SetUpSong(TestBoard::Taps(80));
+    core->_isAutoPlay = true;
+    board.Start();
+    board.RunTo(2);
+    core->FadeOutMusicAndForcePause();
+    EXPECT_TRUE(core->isEnded && !core->isPlaying);
+    board.app.RunSeconds(5);
+    EXPECT_GT(core->source->Volume(), 0);
+    EXPECT_LT(core->source->Volume(), 0.8f);
+    board.app.RunSeconds(5.1);
+    EXPECT_EQ(core->source->Volume(), 0);
+    core->EndTrialTheme();
+    EXPECT_EQ(ends, 1);
+}
+
+TEST(BoardMusic, APassThatIsSkippedPlaysItselfFiveTimesAsFast) {
+    TestBoard board;
+    board.SetUpSong(TestBoard::Taps(8));
+    EXPECT_TRUE(board.core->SkipOneLoop());
+    board.app.RunSeconds(1.2);
+    Time::scale = 1;
+    EXPECT_GT(board.core->elapsedTime, 2);
+    EXPECT_FALSE(board.core->isEnded);
+}
+
 }  // namespace
 }  // namespace gameplay

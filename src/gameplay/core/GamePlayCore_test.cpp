@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include "config/AbtestController.h"
 #include "engine/data/Files.h"
 #include "engine/data/PackagedRoots.h"
 #include "gameplay/testing/TestBoard.h"
@@ -85,8 +86,9 @@ TEST_F(BoardPlay, APassTellsItsEventsAndEndsOnTime) {
     SetUpSong(Taps(24));
     SetUpSong(Taps(24));  // the theme has come later than the song
     EXPECT_EQ(heard, "setup setup ");
-    EXPECT_EQ(core->activeTiles.size(), 18u);
+    EXPECT_EQ(std::ssize(core->activeTiles), core->MaxActiveTiles());
     EXPECT_EQ(core->activeTiles.front()->globalIndex, 0);
+    EXPECT_TRUE(core->IsFirstLoop());
 
     // Music that goes on for long after the last note is cut by half.
     for (const auto [music, played] : {std::pair{9.0f, 9.0f}, {40.0f, 20.0f}}) {
@@ -140,8 +142,36 @@ TEST_F(BoardPlay, SectionsAreFoundByThePlayClock) {
     EXPECT_EQ(core->GetCurrentTrackIndex(10), 1);
     EXPECT_EQ(core->GetTrackIndexBaseOnTime(10), 0);
     EXPECT_FLOAT_EQ(core->GetCameraSpeed(core->speedBegin, 12), 2 * 19.2f);
-    core->SetCurrentScale(1.25f);
+    core->SetCurrentScale("1.25");
+    core->SetCurrentScale("fast");
     EXPECT_EQ(core->TrackDurationScaled(), (std::vector<float>{0, 8, 12}));
+    core->SetBeginSpeed(950);
+    core->speedBegin = 1;
+    core->CalculateSpeed();
+    EXPECT_FLOAT_EQ(core->speedBegin, 9.6f);
+}
+
+TEST(BoardHitBoxes, AreAsHighAsTheirTestSays) {
+    const auto height = [](const std::string& option) {
+        TestBoard board({}, TestBoard::Source, {R"({ "name": "Nothing" })", [&] {
+                                                    const auto test = MakeShared<config::AbTestModel>();
+                                                    test->abName = "AB_HIT_BOX_TILE2";
+                                                    test->listData = {option};
+                                                    config::AbtestController::Instance()->listAllAbtestModel = {test};
+                                                }});
+        board.SetUpSong(TestBoard::Taps(2));
+        return board.TileOf(0)->hit_box->size.y;
+    };
+    const auto sizes = R"({ "max_scale_short": 1.25, "max_scale_long": 2, "loop_increase": 0.25, "hitbox_side": 1 })";
+    EXPECT_NEAR(height(sizes) / height("damaged"), 1.25 * 4.8 / 7.6, 0.001);
+}
+
+TEST_F(BoardPlay, ADeveloperCanShiftTheTiles) {
+    SetUpSong(Taps(2));
+    const float before = TileOf(0)->trans->Position().y;
+    core->OnSliderChange(0.75f);
+    SetUpSong(Taps(2));
+    EXPECT_NEAR(TileOf(0)->trans->Position().y, before + 2.4f, 1e-3);
 }
 
 TEST_F(BoardPlay, TilesTellTheBoardAndTheBoardTellsEverybody) {
@@ -235,9 +265,11 @@ protected:
 };
 
 TEST_F(BoardLanes, HandsAlternate) {
+    EXPECT_EQ(core->GetLaneInHoldTile(2, 3, 0), 2) << "none was placed before";
     std::set<int> seen;
     for (int i = 0; i < 20; ++i) {
         const auto lanes = Lanes(Taps(18));
+        EXPECT_EQ(core->GetLaneInHoldTile(0, 4, 0), lanes.back() ^ 1);
         for (std::size_t k = 1; k < lanes.size(); ++k) EXPECT_NE(lanes[k] % 2, lanes[k - 1] % 2);
         seen.insert(lanes.begin(), lanes.end());
     }
@@ -256,6 +288,7 @@ TEST_F(BoardLanes, TwinsLieInOppositeLanesAtOneHeight) {
         EXPECT_EQ(first->trans->Position().y, second->trans->Position().y);
         EXPECT_EQ(first->dual_tile, second);
         EXPECT_EQ(second->dual_tile, first);
+        EXPECT_TRUE(core->isDualNote(first) && !core->isDualNote(core->activeTiles[0]));
     }
 }
 

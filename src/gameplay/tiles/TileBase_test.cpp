@@ -3,9 +3,13 @@
 #include "app/MessageBus.h"
 #include "app/MessagePayloads.h"
 #include "config/GameSettingInitial.h"
+#include "devtools/GMTool.h"
+#include "engine/draw/LineRenderer.h"
+#include "engine/draw/WorldText.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/ICheckHitTile.h"
 #include "gameplay/testing/TestBoard.h"
+#include "gameplay/tiles/long/AlphaGradient.h"
 #include "gameplay/tiles/long/TileLong.h"
 #include "gameplay/tiles/short/TileShort.h"
 
@@ -63,6 +67,8 @@ TEST_F(TilePress, GoesToTheLowerOfTwoTilesUntilThatIsHit) {
     const auto upper = TileOf(1);
     const Vector2 both = upper->trans->Position().XY() + Vector2{0, 0.5f};
     for (int i = 0; i < 2; ++i) ASSERT_TRUE(TileOf(i)->hit_box->Bounds().Contains(both));
+    EXPECT_TRUE(upper->IsInsideBox(WithZ(both, 0)));
+    EXPECT_FALSE(upper->IsInsideBox(WithZ(both + Vector2{core->tileSizeX, 0}, 0)));
     app.Tap(Pixels(both));
     EXPECT_EQ(Heard(), "down0 done0 up0 ");
     app.Tap(Pixels(upper->trans->Position().XY() + Vector2{0, 0.5f}));
@@ -129,24 +135,57 @@ TEST_F(TilePress, PairsAreLinkedUntilOneOfThemIsHit) {
 }
 
 TEST_F(TilePress, FeverShowsAnotherPictureUntilItTurnsWhite) {
-    const auto object = Instantiate("gameplay/tiles/TileShort");
-    const auto plainTile = object->GetComponent<TileShort>();
-    object->SetActive(false);
-    const auto copy = Instantiate(object);
-    const auto tile = copy->GetComponent<TileShort>();
-    tile->feverSprite = SceneObject::Make("Fever", copy)->AddComponent<SpriteRenderer>();
-    copy->SetActive(true);
     const auto turn = [&](Color color) {
         app::MessageBus::AnnouceHighPriorityMessage({app::MessageBusType::FeverModeColor, color});
     };
-    tile->Setup(nullptr, 0, 0, 2, 4.8f, 10, 1, core->syncLine, 7, 1);
-    EXPECT_TRUE(tile->sprite->IsEnabled());
-    turn(Color::Red);
-    EXPECT_TRUE(tile->feverSprite->Object()->IsActive());
-    EXPECT_FALSE(tile->sprite->IsEnabled());
-    turn(Color::White);
-    EXPECT_FALSE(tile->feverSprite->Object()->IsActive());
-    EXPECT_TRUE(tile->sprite->IsEnabled());
+    for (const char* kind : {"gameplay/tiles/TileShort", "gameplay/tiles/BigTile", "gameplay/tiles/TileFlick",
+                             "gameplay/tiles/TileLongDefault", "themes/lamps/paw_held"}) {
+        SCOPED_TRACE(kind);
+        const auto object = Instantiate(kind);
+        object->SetActive(false);
+        const auto copy = Instantiate(object);
+        const auto tile = copy->GetComponent<TileBase>();
+        const auto fever = SceneObject::Make("Fever", copy);
+        tile->feverSprite = fever->AddComponent<SpriteRenderer>();
+        tile->feverSprite->sprite = Assets::Load<Sprite>("tiles/short");
+        const auto gradient = fever->AddComponent<AlphaGradient>();
+        copy->SetActive(true);
+        tile->Setup(MakeNote(NoteDataType::Multi, 1, 0, 1), 0, 0, 2, 4.8f, 10, 1, core->syncLine, 7, 1);
+        const auto held = tile.As<TileLong>();
+        const auto& usual = held ? held->spriteLong : tile->sprite;
+        EXPECT_TRUE(usual->IsEnabled());
+        if (held) EXPECT_FLOAT_EQ(gradient->material->GetFloat("_Alpha"), 0.2f);
+        turn(Color::Red);
+        EXPECT_TRUE(fever->IsActive());
+        EXPECT_FALSE(usual->IsEnabled());
+        turn(Color::White);
+        EXPECT_FALSE(fever->IsActive());
+        EXPECT_TRUE(usual->IsEnabled());
+    }
+}
+
+TEST(TileMarks, ShowDevelopersHitBoxesNumbersAndTouches) {
+    TestBoard board({}, TestBoard::Source,
+                    {R"({ "name": "Nothing" })", [] { devtools::GMTool::isShowDebugLine = true; }});
+    board.UseRealTiles();
+    const auto flick = TestBoard::MakeNote(NoteDataType::Single_Flick, 1.5f, 1);
+    flick->velocity = 98;
+    board.SetUpSong({TestBoard::Tap(1), flick, TestBoard::Tap(3)});
+    board.Start();
+    const auto mark = [&](int order, const char* name) { return board.TileOf(order)->Object()->FindChild(name); };
+    EXPECT_EQ(mark(1, "TileNumber")->GetComponent<WorldText>()->Text(), "1");
+    EXPECT_EQ(mark(0, "DebugLine")->GetComponent<LineRenderer>()->points.size(), 4u);
+    board.RunTo(1);
+    EXPECT_FALSE(mark(0, "HitDot"));
+    board.Touch(board.TileOf(0));
+    EXPECT_TRUE(mark(0, "HitDot"));
+    board.RunTo(1.5f);
+    const auto place = board.Pixels(board.TileOf(1)->trans->Position().XY() + Vector2{0, 2.4f});
+    board.app.Press(place);
+    board.app.Step();
+    board.app.Move(place + Vector2{0, 20});
+    board.app.Step();
+    EXPECT_EQ(mark(1, "DebugUserDragLine")->GetComponent<LineRenderer>()->points.size(), 2u);
 }
 
 class TileOnTablet : public testing::Test, protected TestBoard {

@@ -78,6 +78,9 @@ TEST_F(Tiles, AChorusHasTilesOfItsOwnAndGetsThemBack) {
     const auto first = TileFor(NoteDataType::Multi, 30);
     const auto last = TileFor(NoteDataType::Multi, 45);
     EXPECT_EQ(KindOf(last), "TileLongOfTheme");
+    chorus->SetRanges({{30, 45}, {60, 70}});
+    EXPECT_EQ(KindOf(TileFor(NoteDataType::Multi, 65)), "TileLongOfTheme");
+    EXPECT_EQ(KindOf(TileFor(NoteDataType::Multi, 50)), "TileLong");
 
     // Whatever note it showed last.
     last->noteData = Tap(60);

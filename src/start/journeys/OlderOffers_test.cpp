@@ -103,7 +103,7 @@ TEST_F(OlderOffers, AVideoContinuesAnEmptyRingWaitsAndTheCloseButtonEndsTheRun) 
     EXPECT_TRUE(core->isEnded) << "a video that it has not asked for";
     const float before = popup->getFillAmount();
     TapBeside();
-    TapBeside();
+    app->Back();
     EXPECT_NEAR(popup->getFillAmount(), before - 3.0f / 5, 0.05) << "one second, then two";
     ads::Videos().script.length = 0.9;
     Choose("Ways/Video");
@@ -127,6 +127,7 @@ TEST_F(OlderOffers, DiamondsAreTakenOnceAndTooFewOpenTheShop) {
     Profile()->AddRuby(12 - Profile()->GetRuby());
     ASSERT_NO_FATAL_FAILURE(PlayAndLose());
     Look("diamonds");
+    EXPECT_TRUE(Popup::showCloseButtonAfterTime());
     Choose("Ways/Diamonds");
     popup->ContinueGame();
     ASSERT_TRUE(GoesOn());
@@ -151,6 +152,10 @@ TEST_F(OlderOffers, ATapBesideForcesAVideoUntilOneHasFailed) {
     Join("AB_CONTINUE_2_BUTTON", 0, R"({ "enable": true, "all_time": true })");
     ASSERT_NO_FATAL_FAILURE(PlayAndLose());
     EXPECT_TRUE(Popup::GetContinue2ButtonConfig(true));
+    EXPECT_TRUE(Popup::GetOptionShowBtn(1).video && Popup::GetOptionShowBtn(1).diamonds);
+    Join("AB_CONTINUE_OCT3", 2);
+    EXPECT_TRUE(Popup::GetOptionShowBtn(0).video && !Popup::GetOptionShowBtn(0).diamonds);
+    EXPECT_TRUE(!Popup::GetOptionShowBtn(1).video && Popup::GetOptionShowBtn(1).diamonds);
     ASSERT_TRUE(popup->CanForceShowReward());
     TapBeside();
     EXPECT_EQ(*Popup::numClickAds, 1);
@@ -161,7 +166,7 @@ TEST_F(OlderOffers, ATapBesideForcesAVideoUntilOneHasFailed) {
 
 TEST_F(OlderOffers, TheTileInTheLostLaneContinuesForNothing) {
     ASSERT_NO_FATAL_FAILURE(ComeHome());
-    for (const auto test : {"AB_CONTINUE_TILE", "AB_ANIM_BUTTON_CONTINUE"}) Join(test);
+    for (const auto test : {"AB_CONTINUE_TILE", "AB_ANIM_BUTTON_CONTINUE", "AB_EXPAND_CONTINUE_TOUCH_ZONE"}) Join(test);
     Remote().revive_ui = MakeShared<config::ReviveUIConfig>("", true, true);
     Remote().restart_revive = MakeShared<config::RestartReviveConfig>(true, 0);
     ASSERT_NO_FATAL_FAILURE(PlayAndLose());
@@ -172,7 +177,7 @@ TEST_F(OlderOffers, TheTileInTheLostLaneContinuesForNothing) {
     EXPECT_LT(popup->getFillAmount(), 0.8f);
     EXPECT_FLOAT_EQ(tile->Object()->GetInChildren<SpriteFill>()->fill, 1 - popup->getFillAmount());
     EXPECT_NEAR(tile->Object()->Position().x, core->GetXByLane(core->NextTile()->lane), 0.01);
-    app->Tap(Pixels(tile->Object()->Position().XY()));
+    app->Tap(Pixels({0, tile->Object()->Position().y}));  // its touch zone is as wide as the board
     ASSERT_TRUE(GoesOn());
     EXPECT_FALSE(tile->Object()->IsActiveInScene());
 

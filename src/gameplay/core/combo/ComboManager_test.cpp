@@ -83,6 +83,17 @@ TEST_F(Streaks, FillTheDigitsAndPayOnceAtEachStage) {
     EXPECT_EQ(digits->Fill(), 1);  // the last colour stays
 }
 
+TEST_F(Streaks, MayCallTheirStagesOutWithAPicture) {
+    Begin();
+    auto& stage = Scenes::FindFirst<ComboVisualHandler>()->Thresholds().front();
+    stage.Particle = nullptr;
+    stage.Sprite = Assets::Load<Sprite>("ui/star");
+    Grade(25);
+    const auto callOut = Scenes::FindFirst<CallOutText>();
+    EXPECT_EQ(callOut->GetComponent<SpriteRenderer>()->sprite, stage.Sprite);
+    EXPECT_EQ(callOut->Object()->GetInChildren<WorldText>()->Text(), "+10");
+}
+
 TEST_F(Streaks, BeginAnewAfterAWorsePressAReviveOrAReplay) {
     Begin();
     const auto signals = scope->Resolve<app::SignalBus>();

@@ -24,7 +24,6 @@ public:
 
     static bool IsActiveABBonus();  // decided once
     bool IsActiveBonusTime() const { return bonusTime; }
-    const std::vector<int>& Rows() const { return tilePosition; }
 
     void CheckAndInitBonusTiles();  // draws the rows, and fills the pool
     void StartBonusTime();

@@ -77,6 +77,19 @@ TEST_F(Prizes, TheBonusTimeEndsAlsoWhenARowWasPassedOver) {
     EXPECT_FALSE(coins->IsActiveBonusTime());
 }
 
+TEST_F(Prizes, ACoinLampBlinksThreeTimesLikeAnyOther) {
+    Begin();
+    const auto lamp = app.Instantiate<BonusTile>("gameplay/prizes/coin_lamp");
+    lamp->Setup(0, 0, 1, "diamond");
+    const auto icon = lamp->Object()->FindChild("Icon")->GetComponent<SpriteRenderer>();
+    EXPECT_EQ(icon->sprite->Name(), "ui/diamond");
+    lamp->LoseEffect();
+    app.RunSeconds(0.5);
+    EXPECT_LT(icon->color.a, 0.9f);
+    app.RunSeconds(0.2);
+    EXPECT_EQ(icon->color.a, 1);
+}
+
 TEST_F(Prizes, ABoxHangsTwoLanesBesideItsTileAndCountsOnce) {
     Begin();
     ASSERT_EQ(boxes->cacheIndexRandom.size(), 3);

@@ -159,6 +159,12 @@ TEST_F(Loss, ARefusedOfferEndsTheRunAndALateVideoChangesNothing) {
     EXPECT_EQ(revives, 0);
 }
 
+TEST_F(Loss, CanBeToldWithoutATile) {
+    logic->CallEndGameOnly();
+    ASSERT_EQ(losses.size(), 1u);
+    EXPECT_FALSE(losses[0].TileFailed || losses[0].LowestTile);
+}
+
 class FirstLoss : public Loss {
 protected:
     FirstLoss() : Loss(true) {}

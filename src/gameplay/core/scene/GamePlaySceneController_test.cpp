@@ -214,6 +214,27 @@ TEST_F(SongSceneTest, ThePromptHasOneAnswer) {
     EXPECT_EQ(answers, "asked yes asked no asked late ");
 }
 
+TEST_F(SongSceneTest, ARunThatIsNotPlayedOnEndsWithItsResult) {
+    ASSERT_NO_FATAL_FAILURE(Begin());
+    EXPECT_TRUE(play->GetCamera());
+    ASSERT_TRUE(PlayPass());
+    ASSERT_TRUE(app.RunUntil([&] { return play->IsEndLessPopupShowing(); }));
+    EXPECT_TRUE(app.RunUntil([&] { return IsResultAsked(); }, 12)) << "nobody answers";
+    EXPECT_TRUE(*Counter::user_not_play_endless);
+}
+
+TEST_F(SongSceneTest, ARunFromACheckpointBeginsWithItsScoreAndWithoutAStartTile) {
+    app::Singleton::FeatureConfig()->TutorialConfig.Set(true);  // its loading begins a frame later
+    ASSERT_TRUE(Open());
+    app.RunSeconds(1.2);
+    TileStart::onBeginStartInCheckpoint.Raise(1, 700);
+    EXPECT_FALSE(play->startTile->Object()->IsActive());
+    TileStart::onStartInCheckPoint.Raise(1, 700);
+    EXPECT_EQ(Counter::score, 700);
+    play->setLaneDefault(play->GetTileSet());
+    EXPECT_TRUE(play->startTile->Object()->IsActive());
+}
+
 TEST_F(SongSceneTest, StarsChangeTheBackgroundOfASongWithoutMoods) {
     ASSERT_TRUE(Open());
     player::GlobalService::Instance()->moodMapListNew.clear();

@@ -1,8 +1,11 @@
 #include "gameplay/core/shield/ShieldActivation.h"
 
+#include "app/SignalBus.h"
+#include "app/signals/GameplaySignals.h"
 #include "config/AbtestController.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/LifetimeScope.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/effects/hud/SpriteNumberItem.h"
 #include "gameplay/testing/SongScene.h"
@@ -53,6 +56,19 @@ TEST_F(Shields, GoOneByOneAndThenTheRunIsOver) {
     EXPECT_EQ(Counter::continue_count, 6);
     ASSERT_TRUE(app.RunUntil([&] { return core->isEnded; }));
     EXPECT_FALSE(play->CanContinue());
+}
+
+TEST_F(Shields, TakeAWrongPressAndAreAllThereInAReplay) {
+    JoinTest();
+    Begin();
+    PlayFor(3);
+    const auto tile = core->NextTile();
+    tile->OnTileHit_Wrong.Raise(tile, {});
+    EXPECT_TRUE(core->isPlaying && tile->isShieldHit);
+    EXPECT_EQ(shield->RemainingShields(), 5);
+    play->Object()->GetInParents<LifetimeScope>()->GetContainer()->Resolve<app::SignalBus>()->Fire(app::ReplaySignal());
+    EXPECT_EQ(shield->RemainingShields(), 6);
+    EXPECT_FALSE(shield->IsShieldActive());
 }
 
 TEST_F(Shields, AreNotThereForOtherPlayers) {

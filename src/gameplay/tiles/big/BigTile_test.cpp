@@ -34,6 +34,7 @@ TEST_F(BigTiles, TapsInTimeFillItWithTheGradeOfTheFirst) {
     EXPECT_EQ(Number(), "3");
     const float edge = core->tileSizeX * 0.9f;  // far out
     float fill = 0;
+    EXPECT_FALSE(core->IsItBigTile());
     for (int i = 0; i < 3; ++i) {
         RunTo(1 + 0.1875f * static_cast<float>(i));
         TapLine(tile->trans->Position().x + (i % 2 ? edge : -edge));
@@ -41,6 +42,7 @@ TEST_F(BigTiles, TapsInTimeFillItWithTheGradeOfTheFirst) {
         EXPECT_GT(tile->fillSprite->size.y, std::exchange(fill, tile->fillSprite->size.y));
     }
     EXPECT_FLOAT_EQ(fill, tile->ContentSize().y);
+    EXPECT_TRUE(core->IsItBigTile());
     EXPECT_EQ(Counter::perfect, 3);
     EXPECT_EQ(completed, 3);
     RunTo(1.75f);

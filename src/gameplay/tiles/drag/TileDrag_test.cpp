@@ -1,5 +1,6 @@
 #include "app/registry/Singleton.h"
 #include "config/flags/FeatureConfig.h"
+#include "engine/testing/TreeForTests.h"
 #include "gameplay/testing/SkilledPlayer.h"
 #include "gameplay/testing/TestBoard.h"
 #include "gameplay/tiles/drag/LongNoteHoldCut.h"
@@ -137,6 +138,79 @@ TEST_F(DragTiles, UnderTheNewLookTheyShrinkAndCountWhenLetGo) {
         EXPECT_FALSE(tile->Object()->IsActive());
         core->Stop();
     }
+}
+
+// A kind that has neither a clock nor a form.
+class PlainPath : public TileDragBaseRenderer {
+public:
+    Vector2 GetPositionAtHeight(float normalizedHeight) const override { return {0, normalizedHeight * Height()}; }
+    void UpdateMesh() override { GenerateShrinkingMesh(Height()); }
+    static void Describe(TypeBuilder<PlainPath>& t) { t.Base<TileDragBaseRenderer>(); }
+
+private:
+    void GenerateMeshInternal(Mesh&, float, float) const override {}
+};
+REGISTER_COMPONENT(PlainPath);
+
+class PulledTile : public TileDragBase {
+public:
+    Ref<PlainPath> path;
+    Ref<TileDragBaseRenderer> Renderer() const override { return path; }
+    static void Describe(TypeBuilder<PulledTile>& t) {
+        t.Base<TileDragBase>();
+        t.Field<&PulledTile::path>();
+    }
+
+private:
+    void SetupNoteMesh() override {}
+    void UpdateRenderer(float progress) override { path->SetHoldHeight(progress * path->Height()); }
+};
+REGISTER_COMPONENT(PulledTile);
+
+TEST_F(DragTiles, WithoutAClockTheyFollowTheFinger) {
+    const auto pulled = MakeTree<PulledTile>(R"({ "id": "it", "components": [
+        { "is": "PlainPath" }, { "is": "HitPolygon" }, { "is": "PulledTile", "path": "@it", "_polygonCollider": "@it" }] })");
+    int ends = 0;
+    pulled->OnTileHit_Completed.Add(app.Owner(), [&](const Ref<TileBase>&) { ++ends; });
+    pulled->Setup(MakeNote(Wavy, 1, 0, 1), 0, 0, 2, 4.8f, 19.2f, 1, core->syncLine, 0, 1);
+    EXPECT_EQ(pulled->GetComponent<HitPolygon>()->points[2], (Vector2{1.2f, 19.2f})) << "a rectangle";
+    pulled->Hit({0, 1, 0});
+    const float way = 19.2f - TileDragBase::RingBelowTop;
+    for (const float sunk : {0.f, 8.f}) {
+        pulled->trans->SetPosition(Vector2{0, -sunk});
+        app.Step();
+        EXPECT_NEAR(pulled->GetCompletePercent(), (1 + sunk) / way, 1e-3);
+        EXPECT_NEAR(pulled->path->HoldHeight(), 19.2f * (1 + sunk) / way, 0.02f);
+    }
+    EXPECT_EQ(ends, 0);
+    pulled->trans->SetPosition(Vector2{0, -18});
+    app.Step();
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(DragTiles, WhatIsSetOnARibbonShowsAtOnce) {
+    Lay(Wavy, {2, 1});
+    const auto wavy = tile->Renderer().As<TileWavyRenderer>();
+    const auto width = wavy->NoteWidth();
+    EXPECT_FLOAT_EQ(wavy->BendFactor(), width);
+    EXPECT_FLOAT_EQ(wavy->WaveLength(), wavy->Height());
+    const auto left = [&] { return wavy->mesh->Bounds().x; };
+    const float before = left();
+    wavy->SetWidthOffset(1);
+    EXPECT_NEAR(left(), before + width, 1e-3);
+    wavy->SetPivot({1, 0});
+    EXPECT_NEAR(left(), before, 1e-3);
+    wavy->SetWaveOffset(0.5f);
+    EXPECT_NEAR(wavy->GetPositionAtHeight(0).x, width, 1e-3) << "it begins where it swung to";
+    const auto rows = wavy->mesh->vertices.size();
+    wavy->SetSegmentsPerWave(10);
+    EXPECT_LT(wavy->mesh->vertices.size(), rows);
+
+    Lay(Trace_Tile, {2}, {0.5f, 1});
+    const auto trace = tile->Renderer().As<TileTraceRenderer>();
+    trace->SetCornerRadius(0);
+    trace->UpdateMesh();
+    EXPECT_EQ(trace->mesh->vertices.size(), 2 * trace->Points.size());
 }
 
 TEST(RoundedPath, ACornerTakesAtMostHalfOfEachLeg) {

@@ -22,7 +22,10 @@ TEST(Swipe, IsJudgedOnceItIsLongEnough) {
         note.velocity = velocity;
         SwipeDetector detector(1, 90, nullptr);
         const PointerEvent drag{.press = {.screen = {300, 400}}, .now = {.screen = Vector2{300, 400} + way}};
+        EXPECT_FALSE(detector.IsCurrentlyDragging());
         EXPECT_EQ(detector.ProcessDrag(drag, GetNoteDirection(note)), InProgress) << "the first one only starts it";
+        EXPECT_TRUE(detector.IsCurrentlyDragging());
+        EXPECT_EQ(detector.FlickStartScreenPosition(), drag.press.screen);
         EXPECT_EQ(detector.ProcessDrag(drag, GetNoteDirection(note)), result)
             << velocity << ": " << way.x << ", " << way.y;
     }

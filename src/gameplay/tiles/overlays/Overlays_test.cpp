@@ -1,5 +1,6 @@
 #include "app/MessageBus.h"
 #include "app/registry/Singleton.h"
+#include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/TileFlags.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
@@ -129,6 +130,30 @@ TEST_F(Marks, ATileOfAMoodAnnouncesItItself) {
     ASSERT_EQ(heard.size(), 1);
     EXPECT_EQ(heard[0].Get<int>(0), 3);
     EXPECT_EQ(completed, 1);
+}
+
+TEST_F(Marks, OfTheChorusEndWithAHoldThatIsLetGo) {
+    auto fever = app::Singleton::FeatureConfig()->FeverMode.Config();
+    fever.IsEnableLong = fever.IsEnableOverlay = true;
+    app::Singleton::FeatureConfig()->FeverMode.Set(true, fever);
+    auto notes = NoteList{Tap(1), Hold(1.5f, 2, 2), Tap(5)};
+    notes[0]->dataDic.Set("moodChangeCode", 4);
+    SetUpSong(notes);
+    Start();
+    RunTo(1);
+    Touch(TileOf(0));
+    const auto tile = TileOf(1).As<TileLongDefault>();
+    const int order = tile->spriteEffect->sortingOrder;
+    EXPECT_EQ(tile->shownType, NoteDataType::Fever);
+    RunTo(1.5f);
+    app.Press(Pixels({tile->startX, core->syncLine->Position().y}));
+    RunTo(2);
+    EXPECT_EQ(tile->shownType, NoteDataType::Fever);
+    app.Release();
+    app.Step();
+    EXPECT_EQ(tile->shownType, NoteDataType::Multi);
+    EXPECT_EQ(tile->spriteEffect->sortingOrder, order - 1);
+    EXPECT_FALSE(tile->Object()->GetInChildren<TileOverlay>());
 }
 
 TEST_F(Marks, OfBeatsGoOneByOneWhileTheTileDissolvesAtTheFinger) {

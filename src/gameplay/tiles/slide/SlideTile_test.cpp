@@ -195,6 +195,29 @@ TEST_F(Slides, LeadWhereTheChartSays) {
     expect(lanesOf(damaged), {1, 1, 1});
 }
 
+TEST_F(Slides, TakeAnotherLaneAndLengthWhenTheBoardIsLaidOutAnew) {
+    Play(Slide(2, {1, 2}));
+    EXPECT_EQ(slide->GetLastArrowOfFirstSegIdx(), 1);
+    slide->UpdateLanePos(0, core->GetXByLane(0));
+    slide->SetNewLength(12);
+    slide->Refresh();
+    EXPECT_FLOAT_EQ(slide->GetYTop(), slide->trans->Position().y + 12);
+    EXPECT_FLOAT_EQ(slide->GetSizeRender().y, 12);
+    EXPECT_EQ(slide->lane, 0);
+}
+
+TEST_F(Slides, CanBeJudgedMoreStrictlyWhenTheyAreLeft) {
+    Play(Slide(0, {2, 3}));
+    EXPECT_FALSE(slide->CheckWrong({})) << "nobody has pressed it";
+    Press();
+    Follow(1.4f);
+    EXPECT_TRUE(slide->CheckWrong({}));
+    EXPECT_TRUE(core->isPlaying);
+    slide->delayForEnd = 0;
+    EXPECT_TRUE(slide->CheckWrong({}));
+    EXPECT_TRUE(core->isEnded);
+}
+
 TEST_F(Slides, ArrowsBurstInTurnAndTheIconFollowsTheMood) {
     SetUpSong({Slide(0, {2}, 1.5f), Tap(3)});
     const auto slide = TileOf(0).As<SlideTile>();

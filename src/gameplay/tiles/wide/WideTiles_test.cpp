@@ -1,12 +1,17 @@
 #include "app/MessageBus.h"
+#include "app/SignalBus.h"
 #include "app/registry/Singleton.h"
+#include "app/signals/GameplaySignals.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/TileFlags.h"
+#include "engine/scene/LifetimeScope.h"
+#include "engine/testing/TreeForTests.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
 #include "gameplay/effects/GameplayTapEffectController.h"
 #include "gameplay/effects/rapid/SpamNoteCameraShake.h"
 #include "gameplay/effects/rapid/SpamNoteVisualHandler.h"
 #include "gameplay/effects/tap/GamePlayTapEffect.h"
+#include "gameplay/testing/SongScene.h"
 #include "gameplay/testing/TestBoard.h"
 #include "gameplay/tiles/wide/DissolveEffect.h"
 #include "gameplay/tiles/wide/TileAllLaneFlick.h"
@@ -168,6 +173,41 @@ TEST_F(WideTiles, TheRapidOnePlaysItselfAndShakesUnderItsFlag) {
     Begin(Spam, 2);
     RunTo(3.5f);
     EXPECT_EQ(hits, 1) << "without a unit it asks for no taps";
+}
+
+TEST(RapidTile, LeavesTheLineWhenTheSongBeginsAgain) {
+    SongScene scene("maple-leaf-rag");
+    ASSERT_TRUE(scene.Open());
+    scene.app.RunSeconds(1.2);
+    scene.TapStartTile();
+    Ref<TileSpam> tile;
+    for (int frame = 0; frame < 60 * 120 && !(tile && tile->IsInTapPhase()); ++frame) {
+        scene.player->Frame();
+        tile = scene.core->NextTile().As<TileSpam>();
+    }
+    ASSERT_TRUE(tile);
+    const auto scope = scene.play->Object()->GetInParents<LifetimeScope>();
+    scope->GetContainer()->Resolve<app::SignalBus>()->Fire(app::ReplaySignal());
+    EXPECT_FALSE(tile->IsInTapPhase());
+    EXPECT_NE(tile->Object()->Parent(), scene.core->trans);
+}
+
+TEST(DissolveEffect, CanBeginByItselfAndBeTakenBack) {
+    TestApp app;
+    const auto effect = MakeTree<DissolveEffect>(R"({ "id": "it", "components": [
+        { "is": "SpriteRenderer", "sprite": "tiles/short", "material": "thrown_up" },
+        { "is": "DissolveEffect", "_spriteRenderer": "@it", "_dissolveOnEnable": true, "_dissolveDelay": 0.2 }] })");
+    const auto amount = [&] { return effect->GetComponent<SpriteRenderer>()->material->GetFloat("_CutOffAmount"); };
+    app.RunSeconds(0.1);
+    EXPECT_FALSE(effect->IsDissolving());
+    app.RunSeconds(0.3);
+    EXPECT_TRUE(effect->IsDissolving());
+    app.RunSeconds(0.5);
+    EXPECT_EQ(amount(), 1);
+    effect->ReverseDissolve();
+    app.RunSeconds(0.6);
+    EXPECT_EQ(amount(), 0);
+    EXPECT_FALSE(effect->IsDissolving());
 }
 
 TEST_F(WideTiles, ALongRedOneBreaksAnywhereAndMayBeLeftAlone) {
