@@ -14,6 +14,7 @@
 #include "engine/scene/LifetimeScope.h"
 #include "engine/ui/Button.h"
 #include "player/session/GlobalService.h"
+#include "songs/audio/PlaySongPreviewManager.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "start/roots/RootScopes.h"
 #include "start/testing/Phone.h"
@@ -156,6 +157,11 @@ TEST_F(Welcome, AGenreIsChosenAndItsCardStartsTheSong) {
     TapText("Rock");
     app->RunSeconds(0.5);
     ASSERT_EQ(cards().size(), 1u);
+    const auto previews = songs::PlaySongPreviewManager::Instance();
+    cards()[0]->PausePreview();
+    EXPECT_EQ(previews->idSongPlay(), -1);
+    cards()[0]->PlayPreview();
+    EXPECT_EQ(previews->idSongPlay(), catalogue[2]->id);
     Tap(cards()[0]->Object()->FindChild("Play"));
     ExpectFirstSong(catalogue[2]->songName);
     EXPECT_EQ(Events("genre_name = rock").size(), 1u);

@@ -66,6 +66,7 @@
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/visualstate/VisualState.h"
 #include "ui/navigation/widgets/effects/TwoLayerProgressBar.h"
+#include "ui/songs/DifficultyTag.h"
 #include "ui/songs/LitSongCard.h"
 #include "ui/songs/SongCardUGUI.h"
 #include "ui/songs/SongPreviewButton.h"
@@ -448,6 +449,21 @@ TEST_F(AtHome, ALockedSongIsHadForDiamondsForAVideoOrFromItsAlbum) {
     lock(3, -2);
     press(3);
     EXPECT_EQ(Tab(), MergeSceneType::DISCOVERY);
+}
+
+TEST_F(AtHome, ASongWithSeveralVersionsAsksForOne) {
+    const auto card = Scenes::FindFirst<songcards::LitSongCard>();
+    const auto harder = MakeShared<songs::ConfigSongDataItem>(*card->ConfigSongModel());
+    harder->difficulty = "hard";
+    card->ConfigSongModel()->SubSongs = {harder};
+    card->OnBtnUnlockAds();
+    app->RunSeconds(1);
+    Look("versions");
+    const auto rows = SV_Root::Instance()->top->Object()->GetAllInChildren<songcards::DifficultyTag>();
+    ASSERT_EQ(rows.size(), 2u);
+    Tap(rows[1]->Object());
+    ASSERT_TRUE(WaitForSong());
+    EXPECT_EQ(GlobalService::Instance()->CurrentSongPlay()->difficulty, "hard");
 }
 
 TEST_F(AtHome, AResultAtHomeIsBookedOnceAndCanBePlayedAgain) {

@@ -122,6 +122,8 @@ TEST_F(SceneManagerTest, PopupsThatWaitComeInTheirOrderAlsoAfterARestart) {
     scenes->RegisterPopupFlowShow(Scenes::GamePlay, SpecialGift, "second");
     EXPECT_TRUE(scenes->ShowPopUpWithFlow());
     EXPECT_EQ(calls, 1);
+    scenes->RegisterPopupFlowShow(Scenes::GiftPopUp, DailyQuestPopup, {}, count);
+    scenes->CompletedPopupFlow(DailyQuestPopup);  // it has been seen some other way
 
     App::PauseApp(true);
     App::PauseApp(false);
