@@ -1,8 +1,12 @@
 #include "ui/songs/rewards/LevelRewardItemUGUI.h"
 
+#include "ads/testing/VideosForTests.h"
+#include "app/MessageBus.h"
 #include "app/registry/Singleton.h"
+#include "config/AbtestController.h"
 #include "config/ConfigManager.h"
 #include "config/flags/FeatureConfig.h"
+#include "config/remote/AbTests.h"
 #include "engine/testing/TestApp.h"
 #include "engine/ui/Canvas.h"
 
@@ -33,6 +37,20 @@ TEST(LevelRewardItem, OpensAtItsLevelAndPaysOnce) {
         EXPECT_EQ(row->State(), state);
     }
     EXPECT_EQ(player->GetRuby(), diamonds + config->config_level_reward->GetLevelRewardByLevel(3)->diamond);
+
+    // An option asks for a video first.
+    app::MessageBus::Instance()->Initialize();
+    ads::SetUpVideos(game);
+    const auto option = MakeShared<config::AbTestModel>();
+    option->abName = "AB_TEST_GET_LEVELREAWRD_WITH_ADS_AUG2";
+    option->listData = {option->dataJsonStr = "1"};
+    config::AbtestController::Instance()->listAllAbtestModel.push_back(option);
+    player->GetPlayerData()->SetLevel(5);
+    place->Init(5);
+    row->ClaimBtnTap();
+    game.RunSeconds(0.3);
+    EXPECT_EQ(row->State(), RewardLevelState::Unlock);
+    EXPECT_TRUE(game.RunUntil([&] { return row->State() == RewardLevelState::Claimed; }, 10));
 }
 
 }  // namespace
