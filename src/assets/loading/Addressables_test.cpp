@@ -5,6 +5,7 @@
 #include "assets/packs/PackCatalog.h"
 #include "assets/testing/LoadingForTests.h"
 #include "config/flags/GameConfigManager.h"
+#include "config/remote/GameConfigModel.h"
 #include "ui/navigation/Scenes.h"
 
 namespace assets {
@@ -129,6 +130,21 @@ TEST_F(Addressables, ALabelHoldsWhatIsPackagedAndWhatPacksAddElseItsFallback) {
     EXPECT_EQ(NameOf(Labelled::GetDiscoveryGenreBanner("rag")), "genres/rag") << "loaded again";
 }
 
+TEST_F(Addressables, ALabelWhosePackIsLostShowsItsFallback) {
+    auto away = LeafPack("away");
+    away.labels["moodchange"] = {"away"};
+    Publish({away});
+    servers.Fault("bundles/Assetbundle", {.status = 500});
+    Loader();
+    EXPECT_EQ(Finish(Labelled::GetMoodchangeSoundConfig("any"))->Name(), "moodchange/_FallbackMoodchangeSound");
+}
+
+TEST_F(Addressables, LanguagesHaveFlagsByTheNamesInTheSettings) {
+    Loader();
+    for (const auto& [language, flag] : config::GameConfigModel().supportedLanguages)
+        EXPECT_EQ(NameOf(Labelled::GetLanguageFlag(flag)), "languages/" + flag) << language;
+}
+
 TEST_F(Addressables, AnAvatarsLongestPrefixChoosesItsSet) {
     Package("settings/GameInfo.json", R"({ "is": "GameInfo", "_listAvatarSets": {
         "Default": { "Prefix": "" }, "DozuvEdo": { "Prefix": "z" }, "ZOD": { "Prefix": "zz" } } })");
@@ -141,6 +157,11 @@ TEST_F(Addressables, AnAvatarsLongestPrefixChoosesItsSet) {
     for (const auto& [id, name] : cases) EXPECT_EQ(NameOf(Labelled::GetAvatar(id)), name) << id;
     EXPECT_EQ(NameOf(Labelled::TryGetAvatarFromSet(AddressablesLabel::Default, "cat")), "none");
     EXPECT_EQ(log.Count("Failed to get avatar 'cat' from set Default"), 1);
+
+    auto set = config::UserAvatarSet::ZOD;
+    std::string id;
+    EXPECT_FALSE(AvatarPrefix::TryParse("zcat", set, id)) << "no set declares a prefix itself";
+    EXPECT_EQ(ToText(set) + id + AvatarPrefix::GetPrefix(set), "Defaultzcat");
 }
 
 TEST_F(Addressables, ABatchReportsItsMeanAndItsOtherLoadsSurviveAFailure) {
@@ -151,6 +172,7 @@ TEST_F(Addressables, ABatchReportsItsMeanAndItsOtherLoadsSurviveAFailure) {
         for (const auto& source : sources)
             batch->AddLoad<int>([=](ProgressReporter report) { return report(0.5f), source.AsTask(); },
                                 [](std::vector<int>& target, int value) { target.push_back(value); });
+        EXPECT_EQ(ToText(batch->OperationCount()) + Join(batch->OperationDescriptions(), ","), "2int,int");
         const auto target = MakeShared<std::vector<int>>();
         const auto run =
             batch->ExecuteAsync(target, {app->Owner(), [&](float share) { heard += Format("{0} ", share); }});

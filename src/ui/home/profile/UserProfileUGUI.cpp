@@ -110,7 +110,7 @@ void UserProfileUGUI::RefreshLanguage() {
     if (txtLanguage) txtLanguage->SetText(language);
     const auto flag = ConfigManager::Instance()->configs->supportedLanguages.Get(language);
     if (imgLanguageFlag && !flag.empty())
-        ShowWhenLoaded(imgLanguageFlag, AddressableAssetsDatabase::GetCountryFlag(flag));
+        ShowWhenLoaded(imgLanguageFlag, AddressableAssetsDatabase::GetLanguageFlag(flag));
 }
 
 void UserProfileUGUI::OnEditProfileClicked() { SceneManager::Instance()->OpenPopup(Scenes::EditUserProfilePopUp); }
