@@ -2,6 +2,7 @@
 
 #include "analytics/AnalyticsHelper.h"
 #include "app/LogV2.h"
+#include "assets/download/AssetDownloader.h"
 #include "assets/download/DownloadFileUtil.h"
 #include "assets/files/FileUtilities.h"
 #include "config/ConfigManager.h"
@@ -113,30 +114,30 @@ void GameSettingInitial::LoadLocalFirst() {
 }
 
 void GameSettingInitial::RefreshGameVersionsData(Callback<> onComplete) {
-    if (Device().IsOnline()) {
-        RunRoutine(DownloadVersions(std::move(onComplete)));
+    if (!Device().IsOnline()) {
+        onComplete();
+        LogConfig("FILE VERSION: Can not connect to the Internet, using local game version data");
         return;
     }
-    onComplete();
-    LogConfig("FILE VERSION: Can not connect to the Internet, using local game version data");
+    LogConfig("FILE VERSION: url link: " + gameVersionKXURL);
+    const auto fail = [onComplete](std::string) {
+        LogConfig("FILE VERSION: Failed to download game versions data from the Internet, using local");
+        onComplete();
+    };
+    const auto take = [this, onComplete](const WebRequest& answer) {
+        TakeVersions(answer.Body());
+        onComplete();
+    };
+    assets::AssetDownloader::Instance()->DownloadAssetWebRequest(gameVersionKXURL, {}, {this, fail}, {this, take}, 15);
 }
 
-Routine GameSettingInitial::DownloadVersions(Callback<> onComplete) {
-    LogConfig("FILE VERSION: url link: " + gameVersionKXURL);
-    auto request = WebRequest::Get(gameVersionKXURL);
-    request.SetTimeLimit(15);
-    co_await request;
+void GameSettingInitial::TakeVersions(const std::string& body) {
     GameVersionModel versions;
-    if (request.Failure() != WebFailure::None) {
-        LogConfig("FILE VERSION: Failed to download game versions data from the Internet, using local");
-    } else if (!FileUtilities::JsonDeserialize(request.Body(), versions)) {
-        LogConfig("Could not de-serialize game version data downloaded from server");
-    } else {
-        LogConfig(Format("FILE VERSION: Save file version data: {0}", versions.config));
-        ConfigManager::Instance()->versionsData = MakeShared<GameVersionModel>(versions);
-        SaveGameVersionsData();
-    }
-    onComplete();
+    if (!FileUtilities::JsonDeserialize(body, versions))
+        return LogConfig("Could not de-serialize game version data downloaded from server");
+    LogConfig(Format("FILE VERSION: Save file version data: {0}", versions.config));
+    ConfigManager::Instance()->versionsData = MakeShared<GameVersionModel>(versions);
+    SaveGameVersionsData();
 }
 
 void GameSettingInitial::RefreshGameConfigData(Callback<bool> onComplete, OnError onError) {

@@ -69,7 +69,7 @@ public:
     static void Describe(TypeBuilder<GameSettingInitial>& t);
 
 private:
-    Routine DownloadVersions(Callback<> onComplete);
+    void TakeVersions(const std::string& body);
     void TakeGameConfig(const std::string& body, const Callback<bool>& onComplete, const OnError& onError);
 
     GameVersionModel versionFromResource;

@@ -2,7 +2,7 @@
 
 #include "app/Deployment.h"
 #include "app/MessageBus.h"
-#include "assets/download/DownloadFileUtil.h"
+#include "assets/download/AssetDownloader.h"
 #include "assets/files/FileUtilities.h"
 #include "config/ConfigManager.h"
 #include "config/LazyConfigLoader.h"
@@ -141,14 +141,14 @@ void GMProduct::LoadLocalization(const std::string& title) {
         itemSongGM->SetText(Format(green, "Localize : url : " + url, ": OK") + "\n .......");
         btnText->SetText("Add to main Localize");
     };
-    const auto error = MakeShared<std::string>("The download has failed.");
-    const auto onDone = [this, read, error, asked = listing](assets::WWW answer, int) {
+    const auto end = [this, asked = listing](const std::function<void()>& show) {
         if (asked != listing) return;
         uiDrop->interactable = true;
-        answer ? Read(read, answer.bytes()) : Log(*error);
+        show();
     };
-    assets::DownloadFileUtil::Instance()->OnDownloadFile2(url, assets::WWWType::Bytes, {this, onDone}, {}, 15, 0, 0,
-                                                          {this, [error](int, std::string why) { *error = why; }});
+    const auto fail = [=, this](const std::string& why) { end([&] { Log(why); }); };
+    const auto take = [=, this](const assets::WWW& answer) { end([&] { Read(read, answer.bytes()); }); };
+    assets::AssetDownloader::Instance()->DownloadAsset<assets::SharedBytes>(url, {}, {this, fail}, {this, take}, 15);
 }
 
 void GMProduct::LoadSongs(const std::string& option) {
