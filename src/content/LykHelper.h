@@ -53,7 +53,11 @@ public:
                           PREVIEW_BGM_SlotID_RVD = "c2f8a0ea-96a1-4b1c-84a0-5e812d97b771",
                           SONG_IMG_SlotID_RVD = "82fa2f2d-020e-4b6c-94d0-16ed80d8cb93",
                           ARTIST_IMG_SlotID_RVD = "1b2a8940-0745-4cb9-9bef-240f11d10054";
-    static constexpr auto FIELD_EXTRA = "songParams,version,length";
+    static constexpr auto FIELD_EXTRA = "songParams,version,length", PARAM_GENRE = "genre";
+    // Values of a record's version and length, and what they add to the singer's and the song's name. The last two are
+    // keys of texts.
+    static constexpr auto ORIGINAL = "Original", ORIGINAL_BY = "Original By ", SEPERATOR_ARTIST = ", ", FULL = "Full",
+                          FULL_VERSION = "(Full Version)", SHORT_VERSION = "(Short Version)";
     static constexpr int LIMIT = 100;  // songs in one request
 
     // ---- the start

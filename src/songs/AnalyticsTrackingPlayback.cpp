@@ -1,6 +1,7 @@
 #include "songs/AnalyticsTrackingPlayback.h"
 
 #include "analytics/AnalyticsHelper.h"
+#include "config/device/GeoLocationManager.h"
 #include "engine/base/Format.h"
 #include "songs/Session.h"
 
@@ -41,6 +42,10 @@ void AnalyticsTrackingPlayback::Log_SessionResume(const Session& session, const 
 }
 void AnalyticsTrackingPlayback::Log_ThresholdHit(const Session& session, int thresholdMs) {
     Log("threshold_hit", session, "threshold_level", thresholdMs);
+}
+
+bool AnalyticsTrackingPlayback::isJapan() {
+    return EqualIgnoringCase(config::GeoLocationManager::Instance()->GetCountryCode(), "jp");
 }
 
 }  // namespace songs

@@ -13,6 +13,7 @@ public:
     static void Log_SessionPause(const Session& session, const std::string& reason);
     static void Log_SessionResume(const Session& session, const std::string& reason);
     static void Log_ThresholdHit(const Session& session, int thresholdMs);
+    static bool isJapan();  // where the player is
 };
 
 }  // namespace songs

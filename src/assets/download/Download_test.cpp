@@ -129,6 +129,23 @@ TEST_F(DownloadTest, APictureKeptOnTheDeviceNeedsNoServer) {
     EXPECT_EQ(server.Calls().size(), 1u);
 }
 
+TEST_F(DownloadTest, WhatIsReleasedIsFetchedAgain) {
+    const auto manager = ResourceLoaderManager::Instance();
+    server.Answer("/moon.mp3", {.body = "music", .headers = {}});
+    server.Answer("/moon", {.body = PictureOf(8, 8), .headers = {}});
+    const auto song = server.Address("/moon.mp3"), picture = server.Address("/moon");
+    loader->OnDownloadFile(song, WWWType::Bytes, {this, [&](const WWW&) { heard += "song "; }});
+    loader->OnDownloadFile(picture, WWWType::Texture, {this, [&](const WWW&) { heard += "picture "; }});
+    ASSERT_TRUE(
+        Until([&] { return manager->GetWWW(song, WWWType::Bytes) && manager->GetWWW(picture, WWWType::Texture); }));
+    manager->FreeAudioAndAssetBundle();
+    EXPECT_FALSE(manager->GetWWW(song, WWWType::Bytes));
+    const auto kept = manager->GetWWW(picture, WWWType::Texture);
+    EXPECT_EQ(kept, manager->GetWWW(picture, WWWType::Texture));
+    manager->DisposeWWW(picture, kept);
+    EXPECT_FALSE(manager->GetWWW(picture, WWWType::Texture));
+}
+
 TEST_F(DownloadTest, AResultIsReadAsWhatItWasAskedFor) {
     server.Answer("/table", {.body = "a\tb", .headers = {}, .tellsLength = false});
     WWW picture(server.Address("/table"), WWWType::Texture), text(server.Address("/table"));
@@ -157,6 +174,7 @@ TEST(WWW, LinksAreReadSafelyUnlessTheyStayOnTheDevice) {
         {"file:///save/a b", "file:///save/a b"},
     };
     for (const auto& [link, safe] : cases) EXPECT_EQ(WWW::Secure(link), safe);
+    EXPECT_EQ(WWW::UnEscapeURL("a%20b"), "a b");
 }
 
 }  // namespace

@@ -82,6 +82,17 @@ TEST_F(FileUtilitiesTest, RecordsComeBackUnlessTheirFileIsDamaged) {
     EXPECT_EQ(load()->name, "new");
 }
 
+TEST_F(FileUtilitiesTest, TextsAndFirstCopiesAreKeptLikeRecords) {
+    GenericSaveLoad::SaveTextToFile(R"("Ana")", "text");
+    EXPECT_EQ(GenericSaveLoad::LoadTextFromFile("text") + GenericSaveLoad::LoadTextFromFile("missing"), "Ana");
+    GenericSaveLoad::SaveTextToFile("{damaged", "text");
+    EXPECT_EQ(GenericSaveLoad::LoadTextFromFile("text"), "");
+
+    for (const char* name : {"54320958", "missing"}) FileUtilities::SaveFileFromResources(name);
+    EXPECT_TRUE(FileUtilities::IsFileExist("54320958"));
+    EXPECT_FALSE(FileUtilities::IsFileExist("missing"));
+}
+
 TEST_F(FileUtilitiesTest, APasswordOpensWhatItClosed) {
     FileUtilities::SerializeObjectToFile(Progress{"Ana", {}}, "closed", "lamp");
     const auto name = [](std::string_view password) {

@@ -50,7 +50,7 @@ TEST_F(Requests, EachLocationTriesItsPlacesInOrder) {
     int number = 0;
     for (const auto& [location, prefersWeb, there, answer, cachedAfterwards] : cases) {
         const auto name = Format("case{0}.txt", number++);
-        SCOPED_TRACE(name);
+        SCOPED_TRACE(name + " " + ToText(location));
         if (there.find('c') != there.npos) Files::Write(Cached(name), "c");
         if (there.find('p') != there.npos) Package(name, "p");
         if (there.find('w') != there.npos) Serve(name, "w");
@@ -66,6 +66,33 @@ TEST_F(Requests, EachLocationTriesItsPlacesInOrder) {
     }
     EXPECT_EQ(log.Count("Something wrong"), 0);
     EXPECT_EQ(R2_Log::logs->size(), std::size(cases));
+    EXPECT_THAT(R2_Log::logs->front()->ToString(),
+                testing::AllOf(testing::HasSubstr("id=case0.txt] status=COMPLETE"),
+                               testing::EndsWith("loader=Resources location=Resources")));
+}
+
+TEST_F(Requests, OneMayBringItsOwnAddressAndTexture) {
+    const auto link = Serve("other/lamp.png", Png(7));
+    auto request = Resources2::Load_Web<Texture>("lamp.png").Set_CustomURL({.webPath = Media("other/")});
+    EXPECT_EQ(Finish(request.Set_CustomURL({})).dataT()->Width(), 7);
+    EXPECT_EQ(log.Count("customURL already set!"), 1);
+
+    Files::Write(Cached("lamp.png"), Png(7));
+    const auto local = Resources2::Load_Local<Texture>("lamp.png");
+    const auto own = local->CreateTargetTexture(false, 1, 1);
+    EXPECT_EQ(local->SetTargetTexture(Texture::Make(Picture(1, 1))), own);
+    EXPECT_EQ(Finish(local).dataT(), own);
+    EXPECT_EQ(own->Width(), 7);
+    EXPECT_FALSE(local->SetTargetTexture(own)) << "it has ended";
+}
+
+TEST(SharedDownloads, AreFoundWhileSomebodyHoldsThem) {
+    R2_Cache<int> cache;
+    const auto held = std::make_shared<int>(7);
+    cache.Add("held", held);
+    for (int i = 0; i < 200; ++i) cache.Add(ToText(i), std::make_shared<int>(i));
+    EXPECT_EQ(cache.Get("held"), held);
+    EXPECT_FALSE(cache.Get("199"));
 }
 
 TEST_F(Requests, TenForOnePictureMakeOneDownloadAndAllHearOfAFailure) {
@@ -179,14 +206,17 @@ TEST_F(Requests, AGroupEndsWithItsLastRequestOrItsFirstFailure) {
     const auto inner = R2_Group::BeginGroup("inner");
     const auto missing = Resources2::Load_Resources<std::string>("missing");
     R2_Group::EndGroup("inner");
+    R2_Group::AddLoaded("mine", {.bytes = std::make_shared<std::string>("own")});
     R2_Group::EndGroup("outer");
     missing->AddDependency(outer, true);
+    EXPECT_TRUE(outer->keepWaiting());
     EXPECT_EQ(log.Count("Circular dependency"), 1);
 
     ASSERT_TRUE(app->RunUntil([&] { return outer->isDone(); }));
     EXPECT_TRUE(inner->isError());
     EXPECT_TRUE(outer->isComplete());
     EXPECT_EQ(outer->loadedDict.Get("near").As<std::string>(), "text");
+    EXPECT_EQ(outer->loadedDict.Get("mine").As<std::string>(), "own");
     EXPECT_EQ(outer->loadedDict.Get("id").As<std::string>(), "more");
 }
 
@@ -199,7 +229,7 @@ TEST_F(Requests, FiveRoutinesOfAClassRunAndATimeOutFreesItsTurn) {
     app->Step();
     EXPECT_EQ(heard, "frame ");
     app->RunSeconds(0.9);
-    EXPECT_FALSE(sixth->isDone());
+    EXPECT_TRUE(sixth->keepWaiting());
     app->RunSeconds(0.3);
     EXPECT_EQ(sixth->dataT, "text");
     EXPECT_EQ(log.Count("Error loading dataT : Timeout loading \n" + link), 1);

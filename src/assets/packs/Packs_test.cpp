@@ -48,6 +48,9 @@ TEST_F(Packs, ATemplateComesShippedFromTheServerAndFromTheCache) {
     EXPECT_EQ(Finish(Resources2::Load_AssetBundle<Sprite>("party/autumn|autumn_leaf")).dataT()->PixelSize().x, 5);
     ASSERT_EQ(Downloads(packCalls + "party/autumn.z"), 1u);
     EXPECT_TRUE(R2_AssetBundle::HasCache(servers.Calls(packCalls + "party")[0].Query("h")));
+    auto bare = *UnpackLzma(PublishPacks({LeafPack("bare")}).at(servedPacks + "bare.z"));
+    Scramble(bare, "bare");
+    EXPECT_TRUE(Finish(Resources2::Load_Web<AssetBundle>(Serve("bare.zip", bare))).dataT());
 
     Restart();
     GoOffline();

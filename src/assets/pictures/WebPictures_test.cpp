@@ -50,6 +50,15 @@ TEST_F(WebPictures, ImportSettingsBoundTheSizeAndKeepTheColour) {
     }
 }
 
+TEST_F(WebPictures, ImportSettingsCanBeWrittenDown) {
+    Package("settings/import.json",
+            R"({ "is": "TextureImportSetting", "TextureFormat": "BC7", "WrapMode": "Mirror", "FilterMode": "Point" })");
+    const auto written = Assets::Load<TextureImportSetting>("import");
+    EXPECT_EQ(written->TextureFormat, TextureFormat::BC7);
+    EXPECT_EQ(written->WrapMode, TextureWrapMode::Mirror);
+    EXPECT_EQ(written->FilterMode, TextureFilterMode::Point);
+}
+
 TEST_F(WebPictures, ATextureComesFromTheWebFromMemoryAndFromItsFile) {
     settings->MaxSize = 8;
     for (const std::string name : {"sky.png", "sky.JPG", "sky.jpeg"}) {
@@ -60,7 +69,7 @@ TEST_F(WebPictures, ATextureComesFromTheWebFromMemoryAndFromItsFile) {
         EXPECT_EQ(Finish(other), texture);
         EXPECT_EQ(loader.LoadTextureAsync(link).Result(), texture);
         EXPECT_EQ(SpriteFactory().CreateSprite(texture)->Name(), "sky");
-        loader.ClearMemoryCache();
+        loader.Dispose();
         EXPECT_FALSE(texture);
 
         const bool isKept = name != "sky.jpeg";

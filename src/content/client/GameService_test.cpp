@@ -32,16 +32,19 @@ protected:
 };
 
 TEST_F(ContentSession, SignsInAndIsStillKnownAfterARestart) {
+    Session().SetRegionCode("eu");
     Sdk()->Initialize();
     app->RunSeconds(0.5);
     const auto init = servers.Calls("content/v4/init").at(0);
-    EXPECT_EQ(init.body,
-              Json::Object({{"access_key", app::PackagedKey("contentKey")}, {"device_id", Device().id}, {"region", ""}})
-                  .Write());
+    EXPECT_EQ(
+        init.body,
+        Json::Object({{"access_key", app::PackagedKey("contentKey")}, {"device_id", Device().id}, {"region", "eu"}})
+            .Write());
     EXPECT_EQ(init.Header("version") + init.Header("cdn-provider") + init.Header("Cookie"),
               "4.2.4awsbundleID=com.lampfall.game");
     EXPECT_THAT(init.Header("traceparent"), testing::MatchesRegex("00-[0-9a-f]{32}-[0-9a-f]{16}"));
-    EXPECT_EQ(Sdk()->ProductCodeFull(), "lampfalla");
+    EXPECT_EQ(Sdk()->ProductCodeFull() + Sdk()->GameName(), "lampfallaLampfall (stand-in)");
+    EXPECT_EQ(LykHelper::GetPreciseLocale(), Locale::Current().Tag());
     EXPECT_EQ(Parameters(Events().back())["media_base_url"], "https://songs.invalid/");
     const auto token = Session().CurrentToken();
     const auto first = Sdk()->FirstInitializedTime();
@@ -51,6 +54,7 @@ TEST_F(ContentSession, SignsInAndIsStillKnownAfterARestart) {
     EXPECT_EQ(Session().CurrentToken(), token);
     EXPECT_EQ(Session().MediaBaseUrl(), "https://songs.invalid/");
     EXPECT_EQ(Session().SamplingValue(SamplingValue_Init), 1);
+    EXPECT_EQ(Sdk()->RegionCode(), "");
     EXPECT_EQ(AskFor("habanera").ResultCode, ResultCode::InvalidAccessKey) << "the key is never saved";
     app->RunSeconds(2);
     SignIn();
@@ -133,7 +137,11 @@ TEST_F(ContentSession, HeadersAndBodiesGoOutAsTheyStand) {
     transport.ClearHeader();
     transport.AddHeader("a", "1").AddHeader("A", "2").SetHeader("b", "1").SetHeader("b", "2");
     transport.SetHeader("c", "1\r\nEvil: yes").SetHeader("x-access-token", "secret");
+    transport.AddHeader({{"a", {"9"}}, {"x-honeycomb-trace", {"1", "2"}}});
+    EXPECT_THAT(transport.DumpHeader(), testing::EndsWith("    x-honeycomb-trace = { 1, 2 }\n"));
+    Session().RemoveTracingHeader();
     EXPECT_EQ(transport.DumpHeader(), "Header(3)\n    a = { 1 }\n    b = { 2 }\n    x-access-token = { **** }\n");
+    Session().SetContentCompressed(true);
 
     Canned().headers = {{"x-honeycomb-timestamp", "1234567890123456"}, {"x-honeycomb-sampling-value", "many"}};
     const auto observed = Call(RestType::POST).observability.value();
@@ -145,6 +153,7 @@ TEST_F(ContentSession, HeadersAndBodiesGoOutAsTheyStand) {
     for (const auto& call : servers.Calls("canned")) sent += call.method + ":" + call.body + call.Header("b") + " ";
     EXPECT_EQ(sent, "POST:2 PUT:2 GET:2 ");
     EXPECT_EQ(servers.Calls("canned").front().Header("Content-Type"), "application/json");
+    EXPECT_EQ(servers.Calls("canned").front().Header("Accept-Encoding"), "gzip, deflate");
 }
 
 TEST_F(ContentSession, NoKeyOrTokenIsInTheLogOrReadableInTheSettings) {

@@ -33,6 +33,15 @@ struct TraceConstants {
     static constexpr auto HEADER_HONEYCOMB_TRACE = "x-honeycomb-trace",
                           HEADER_HONEYCOMB_TRACE_VALUES_FORMAT = "1;trace_id={0},parent_id={1}",
                           HEADER_HONEYCOMB_TIMESTAMP = "x-honeycomb-timestamp";
+    static constexpr auto HONEYCOMB_TRACE_ID = "trace_id", HONEYCOMB_PARENT_ID = "parent_id";
+    static constexpr auto TIMESTAMP_FORMAT = "yyyy'-'MM'-'dd'T'HH':'mm':'ss'.'fff'Z'",
+                          TIMESTAMP_NETWORK_FORMAT = TIMESTAMP_FORMAT;
+};
+
+struct APIConstant {
+    using Api = API;
+    using Header = APIHeader;
+    using QueryKey = APIQueryKey;
 };
 
 // What the keyword of a search is matched against.
@@ -64,6 +73,11 @@ struct LykHoneycombKey {
 };
 
 struct LykConstant {
+    using RemoteConfig = LykRemoteConfig;
+    using SearchType = LykSearchType;
+    using SortBy = LykSortBy;
+    using HCDataSet = LykHoneycombDataSet;
+    using HCKey = LykHoneycombKey;
     static constexpr int MAX_RETRY = 2, SONG_PER_PAGE = 50, ARTIST_PER_PAGE = 50;
     static constexpr auto EMBEDDED_MUSIC_FOLDER_NAME = "EmbeddedMusicFiles", SONG_PARAM_PREFIX = "song_params.",
                           GENRE_TYPE = "tag", RVD_VERSION = "v4";
@@ -80,7 +94,9 @@ struct LykConstant {
 
 // Of this client, as the service and the analytics are told.
 struct LykVersion {
-    static constexpr auto VERSION = "4.2.4", META = "";
+    static constexpr int MAJOR = 4, MINOR = 2, REVISION = 4;
+    static constexpr char VERSION[] = {'0' + MAJOR, '.', '0' + MINOR, '.', '0' + REVISION, '\0'};
+    static constexpr auto META = "";
     static std::string ToString() { return *META ? std::string(VERSION) + "-" + META : VERSION; }
 };
 

@@ -22,6 +22,16 @@ class SessionManager;
 
 enum class InitState { Entry = 0, Failed = 1, Initializing = 2, Successful = 3 };
 
+using InitializeEvent = Event<const std::optional<SdkResponse<InitResponse>>&>;
+using InitializationSuccessEvent = Event<>;
+using InitializationFailureEvent = Event<std::string>;  // why
+using SwitchEndpointEvent = Event<bool, std::string>;   // whether it worked, else why not
+using SearchSongEvent = Event<const SdkResponse<SearchSongResponse>&>;
+using GetSongEvent = Event<const SdkResponse<SingleSongResponse>&>;
+using SearchArtistEvent = Event<const SdkResponse<ArtistResponse>&>;
+using LicenseCheckEvent = Event<const SdkResponse<LicenseCheckResponse>&>;
+using DownloadContentEvent = Event<const SdkResponse<DownloadInfo>&>;
+
 class LykSDK : public MonoSingletonLyk<LykSDK> {
 public:
     using Text = const std::string&;
@@ -72,15 +82,15 @@ public:
     void DownloadArtistImage(Text contentUrl, OnError error, Callback<DownloadInfo> success,
                              Callback<float> progress = {});
 
-    Event<const std::optional<SdkResponse<InitResponse>>&> OnResponse_Initialize;  // the last answer, if any
-    Event<> OnInitializationSuccess;
-    Event<std::string> OnInitializationFailure;
-    Event<bool, std::string> OnSwitchEndpointResult;
-    Event<const SdkResponse<SearchSongResponse>&> OnResponse_SearchSong;
-    Event<const SdkResponse<SingleSongResponse>&> OnResponse_GetSong;
-    Event<const SdkResponse<ArtistResponse>&> OnResponse_SearchArtist;
-    Event<const SdkResponse<LicenseCheckResponse>&> OnResponse_LicenseCheck;
-    Event<const SdkResponse<DownloadInfo>&> OnResponse_DownloadContent, OnResponse_DownloadArtistImage;
+    InitializeEvent OnResponse_Initialize;  // the last answer, if any
+    InitializationSuccessEvent OnInitializationSuccess;
+    InitializationFailureEvent OnInitializationFailure;
+    SwitchEndpointEvent OnSwitchEndpointResult;
+    SearchSongEvent OnResponse_SearchSong;
+    GetSongEvent OnResponse_GetSong;
+    SearchArtistEvent OnResponse_SearchArtist;
+    LicenseCheckEvent OnResponse_LicenseCheck;
+    DownloadContentEvent OnResponse_DownloadContent, OnResponse_DownloadArtistImage;
     Event<bool> OnApplicationPaused;
 
     // ---- options
@@ -117,7 +127,10 @@ public:
     content::LogService& LogService() const { return *_logService; }
     const Ref<content::HoneycombManager>& HoneycombManager() const { return _honeycomb; }
     CacheSongService& GetCacheSongData() const;
-    Ref<playback::SessionManager> SessionManager;  // a host's, if it has one
+    // A host's, if it has any.
+    Ref<playback::SessionManager> SessionManager;
+    std::vector<std::string> _preferredSongIds;
+    bool HasPrefferedSonngList() const { return !_preferredSongIds.empty(); }
 
     Text AccessKey() const { return _accessKey; }
     Text Endpoint() const;

@@ -26,6 +26,11 @@ TEST(ContentUtils, MakeTextsOfAddressesAndSecrets) {
         {Utils::MaskingString("abc", 1, 1), "a**"},
         {Utils::MaskingString("a", 0, 0), "a"},
         {Utils::GetHashSHA("abc").substr(0, 8) + Utils::GetHashSHA(""), "BA7816BF"},
+        {Utils::ArrayToString({"a", "b"}, ';', true) + Utils::ArrayToString({}, ';', false), "[a;b]"},
+        {ToText(Utils::IsValidEndpoint(LykConstant::API_BASE_URL)) + ToText(Utils::IsValidEndpoint("https://a")),
+         "TrueFalse"},
+        {Utils::GetHoneycombKey(LykConstant::API_BASE_URL), ""},
+        {LykVersion::ToString(), "4.2.4"},
         {StringExtension::ToColor("x", {1, 0, 0.2f, 1}), "<color=#FF0033FF>x</color>"},
     };
     for (const auto& [made, expected] : cases) EXPECT_EQ(made, expected);
@@ -45,6 +50,11 @@ TEST(ContentRecords, AreReadByTheirExactNamesAndKnowTheirOutcome) {
     EXPECT_EQ(found.data.at(0).artist.at(0).name, "A");
     EXPECT_EQ(found.data[0].bit_rates, 0);
     EXPECT_THROW(ReadReply("[]", found), std::runtime_error);
+    TopicResponse topics;
+    ReadReply(R"({"data": ["calm"]})", topics);
+    NoteBotApiResponse charts;
+    ReadReply(R"({"code": 1, "data": [{"songname": "A", "mid": "a.mid"}]})", charts);
+    EXPECT_EQ(topics.data.at(0) + charts.data.at(0).mid, "calma.mid");
     lines.Clear();
 
     EXPECT_TRUE(SdkResponse<Paging>(ResultCode::Success, Paging()).IsSuccess);

@@ -178,6 +178,36 @@ TEST_F(ContentFiles, AnArtistsPictureNeedsNoSongAndALockedFileSurvivesAFailure) 
     EXPECT_FALSE(Files::Exists(path));
 }
 
+TEST_F(ContentFiles, EachKindOfFileHasItsSlot) {
+    Settings::SetInt("PREF_USE_RVD", 1);
+    SignIn();
+    std::string kinds;
+    const LykHelper::OnError fail(app->Owner(), [&](std::string why) { kinds += why + " "; });
+    const Callback<DownloadInfo> take(app->Owner(), [&](DownloadInfo file) {
+        kinds += file.content.name + " ";
+        EXPECT_THAT(file.ToString(), testing::HasSubstr(file.url));
+    });
+    for (const auto download : {&LykHelper::DownloadMp3, &LykHelper::DownloadPreviewMp3, &LykHelper::DownloadLevelData,
+                                &LykHelper::DownloadSongImage, &LykHelper::DownloadSongCardImage}) {
+        download("habanera", "", fail, {}, take);
+        app->RunSeconds(0.5);
+    }
+    EXPECT_EQ(kinds, "music-rvd preview-rvd chart-rvd cover-rvd card ");
+    Sdk()->DownloadArtistImage("missing.png", fail, {});
+    app->RunSeconds(0.5);
+    EXPECT_THAT(kinds, testing::EndsWith("404 "));
+}
+
+TEST_F(ContentFiles, ASingleLinkIsTriedThreeTimes) {
+    std::string told;
+    DownloaderAsync::Create()
+        ->OnRetryDownload([&] { told += "again "; })
+        .OnDownloadFailure([&](ResultCode code, std::string) { told += ToText(code); })
+        .DownloadFileAsyncWithRetry("https://songs.invalid/missing", "missing");
+    app->RunSeconds(0.5);
+    EXPECT_EQ(told, "again again DownloadFailure");
+}
+
 TEST_F(ContentFiles, TheFortiethRecordInMemoryCostsTheTenOldest) {
     const auto keep = [](int id) { Session().SongContent_SetTo_MemCache({.id = ToText(id)}); };
     for (int id = 0; id < 39; ++id) keep(id);

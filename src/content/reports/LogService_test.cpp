@@ -2,6 +2,7 @@
 
 #include "content/reports/Session.h"
 #include "content/testing/ContentForTests.h"
+#include "engine/sound/AudioSource.h"
 
 namespace content {
 namespace {
@@ -38,7 +39,16 @@ TEST_F(ContentReports, AnEventIsSentAsFarAsItKeepsTheLimits) {
     EXPECT_FALSE(Parameters(Events().back()).Has("playtime"));
 
     Events().clear();
+    Sdk()->SendEventSongEnd("id", 3, "free");
+    Sdk()->SendEventSongFail("id", 3, "free");
+    EXPECT_EQ(Events().at(0).name + Events().at(1).name, "lyk_song_endlyk_song_fail");
+    const auto& properties = dynamic_cast<AnalyticsStandIn&>(Analytics::Current()).userProperties;
+    Sdk()->SetUserCorId("me");
+
+    Events().clear();
     Sdk()->SetEnableFirebaseAnalytics(false);
+    Sdk()->SetUserCorId("nobody");
+    EXPECT_EQ(properties["cor_id"], "me");
     Sdk()->SendEventSongRequest("id");
     EXPECT_TRUE(Events().empty());
 }
@@ -72,6 +82,28 @@ TEST_F(ContentReports, ASessionTellsOfEachThresholdOnce) {
     EXPECT_EQ(
         told,
         "start 0 0; threshold_hit 15000 28000; threshold_hit 30000 70000; threshold_hit 50000 71000; end 0 72000; ");
+}
+
+TEST_F(ContentReports, ASessionFollowsASourceAlsoThroughAPause) {
+    const auto source = app->Owner()->AddComponent<AudioSource>();
+    source->SetClip(Assets::Load<AudioClip>("sounds/idle"));
+    const auto manager = app->Owner()->AddComponent<playback::SessionManager>();
+    const auto session = manager->NewSession("id", "url", "name", source, 0);
+    EXPECT_EQ(session->AudioLength(), float(source->Clip()->Length()));
+    source->Play();
+    source->SetTime(2);
+    Events().clear();
+    session->StartSession("tap");
+    source->SetTime(3);
+    session->PauseSession("popup");
+    session->ResumeSession("back");
+    std::string told;
+    for (const auto& event : Events()) {
+        const auto all = Parameters(event);
+        told += Format("{0}{1}{2}{3} ", all["playback_position"].Int() / 1000, all["start_type"].Text(),
+                       all["pause_reason"].Text(), all["resume_reason"].Text());
+    }
+    EXPECT_EQ(told, "2tap 2popup 2back ");
 }
 
 }  // namespace

@@ -47,7 +47,8 @@ RecordRow RowOfRecord(const SongData& record) {
         row->songName = record.name;
         std::vector<std::string> names;
         for (const auto& artist : record.artists) names.push_back(artist.name);
-        row->singerName = (record.version == "Original" ? "" : "Original By ") + Join(names, ", ");
+        row->singerName = (record.version == LykHelper::ORIGINAL ? "" : LykHelper::ORIGINAL_BY) +
+                          Join(names, LykHelper::SEPERATOR_ARTIST);
     }
     if (const auto* playlist = parameters.Find(std::string(ConfigSongDataItem::RECOMMEND_PLAYLIST_KEY)))
         row->reco_playlist_global_v1 = *playlist;
@@ -64,10 +65,10 @@ std::string ArtistIdsOfRecord(const SongData& record) {
 
 std::string LengthNoteOfRecord(const SongData& record) {
     const auto service = config::RVDConfig::GetCurrentConfig();
-    const bool isFull = record.length == "Full";
+    const bool isFull = record.length == LykHelper::FULL;
     if (!service || !service->enable || !EqualIgnoringCase(service->songLengthToDisplay, isFull ? "full" : "short"))
         return {};
-    return " " + Localization::Get(isFull ? "(Full Version)" : "(Short Version)");
+    return " " + Localization::Get(isFull ? LykHelper::FULL_VERSION : LykHelper::SHORT_VERSION);
 }
 
 }  // namespace

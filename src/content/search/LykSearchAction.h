@@ -13,6 +13,8 @@ namespace content {
 class LykSDK;
 
 enum class SortBy { Name = 0, Duration = 1, Speed = 2, BitRates = 3, SongParams = 4 };
+// What songs are told apart by; a search names it as a LykSearchType.
+enum class SearchType { Name = 0, Genre = 1, Tag = 2, Mood = 3, Instrument = 4, SongGroup = 5, Artist = 6 };
 
 class LykSearchAction {
 public:

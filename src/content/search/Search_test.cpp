@@ -5,6 +5,7 @@
 #include "content/testing/ContentForTests.h"
 #include "engine/device/Device.h"
 #include "songs/catalogue/ConfigSongData.h"
+#include "songs/catalogue/ConfigSongDataSummary.h"
 
 namespace content {
 namespace {
@@ -70,6 +71,19 @@ protected:
 TEST_F(ContentSearch, QueriesSayOnlyWhatIsAsked) {
     Sdk()->SearchSong("r&b").Run();
     EXPECT_EQ(LastQuery(), "keyword=r&b language=xx limit=50 ");
+    using Search = LykSearchAction (LykSDK::*)(const std::string&);
+    for (const auto& [by, query] : {std::pair<Search, std::string>{&LykSDK::SearchSong_ByName, "keyword=x type=name"},
+                                    {&LykSDK::SearchSong_ByInstrument, "keyword=x type=instrument"},
+                                    {&LykSDK::SearchSong_ByTag, "keyword=x type=tag"},
+                                    {&LykSDK::SearchSong_ByArtistId, "keyword=x type=artist_id"},
+                                    {&LykSDK::SearchSong_ByArtistName, "keyword=x type=artist"},
+                                    {&LykSDK::SearchSong_ByPageToken, "page_token=x"}}) {
+        (Sdk().Get()->*by)("x").Run();
+        EXPECT_EQ(LastQuery(), query + " language=xx limit=50 ");
+    }
+    LykSearchAction(Sdk()).Keyword("k").Type("t").ParamKey("p").ParamValue("v").SongIds({"a", "b"}).Where("w").Run();
+    EXPECT_EQ(LastQuery(),
+              "keyword=k type=t song_params_key=p song_params_value=v id_list=a,b language=xx limit=50 where=w ");
     Sdk()->SearchSong_ByMood("calm").SortBy(SortBy::Duration, Sort_Type::DESC).Limit(0).Run();
     EXPECT_EQ(LastQuery(), "keyword=calm type=mood sort_by=duration sort_type=DESC language=xx limit=0 ");
     Sdk()
@@ -109,6 +123,13 @@ TEST_F(ContentSearch, PagesFollowEachOtherAndIdsGiveTheOrder) {
     EXPECT_EQ(std::ssize(ids), total);
     EXPECT_GT(total, 20);
 
+    const auto span = Activity::Start("by hand");
+    const auto single = Session().SongContent_Download("habanera", span);
+    ASSERT_TRUE(app->RunUntil([&] { return single.Done(); }));
+    EXPECT_EQ(single.Result().id, "habanera");
+    EXPECT_FALSE(GameService::SongList_SaveTo_FileCache(*span) || GameService::SongList_LoadFrom_FileCache(*span));
+    span->FinishSpan();
+
     SearchSongResponse found{.data = {{.id = "a"}, {.id = "b"}, {.id = "c"}}};
     GameService::SortSongsBySongIds(found, {"b", "a"});
     EXPECT_EQ(found.data[0].id + found.data[1].id + found.data[2].id, "cba");
@@ -146,6 +167,7 @@ TEST_F(ContentSearch, FoundSongsAreRowsAndOutlastARestart) {
     LykHelper::GetSongsByIds({"jingle-bells", "twinkle-twinkle", "habanera"}, Fail(), Note(), 100);
     EXPECT_EQ(Heard(), ": jingle-bells,habanera of 3") << "the damaged one is left out";
     const auto song = LykHelper::GetSongDataFromCache(902, "");
+    EXPECT_EQ(LykHelper::GetSongDataFromSimple(songs::ConfigSongDataSimple(*song)), song);
     EXPECT_EQ(song->singerName + " " + song->urlNoteData, "Georges Bizet https://songs.invalid/habanera.mid");
     Bridge()->CheckSongSearchDiscovery({song, song}, "dance");
     app->RunSeconds(11);
@@ -179,6 +201,13 @@ TEST_F(ContentSearch, GenresAndRecommendationsAreAskedFor) {
     Bridge()->GetSong("nobody", Fail(), {});
     Bridge()->GetSong("jingle-bells", Fail(), {app->Owner(), [&](auto row) { heard.push_back(row->songName); }});
     EXPECT_EQ(Heard(), "! no data | Jingle Bells");
+
+    servers.Fault("content/v4/search", {.status = 500});
+    Bridge()->SearchByGenre("dance", "", Fail(), Note());
+    LykHelper::GetSongsByIds({"habanera"}, Fail(), Note(), 1);
+    Bridge()->SearchSong("habanera", "", Fail(), Note());
+    EXPECT_EQ(Heard(),
+              "! The answer is no JSON object | ! The answer is no JSON object | ! The answer is no JSON object");
 }
 
 TEST_F(ContentSearch, SongsWithoutRightsLeaveTheListAlsoOffline) {

@@ -1,5 +1,6 @@
 #include "content/stores/CacheSongParamConfigService.h"
 #include "content/stores/DeviceService.h"
+#include "content/stores/FileService.h"
 #include "content/testing/ContentForTests.h"
 
 namespace content {
@@ -27,6 +28,7 @@ TEST_F(ContentStores, TheMapKnowsFilesBySlotAndByContent) {
     EXPECT_EQ(Files::Read(MapPath()).bytes, R"({"song":{"slot":"b.ogg","first":"a.ogg"}})");
     Restart();
     EXPECT_EQ(Lookup() + Lookup("first") + Lookup("other"), "b.ogga.ogg");
+    EXPECT_EQ(Session().GetCache().DictionarySongIdSlotIdLocalName().Count(), 1u);
 
     Session().GetCache().ClearMappingCache();
     Save();
@@ -84,6 +86,13 @@ TEST_F(ContentStores, TablesOfParametersAreReadAsFarAsTheyGo) {
     EXPECT_EQ(*json->GetSongParams("a"), (Params{{"k", "1"}}));
     EXPECT_FALSE(json->GetSongParams("c"));
     EXPECT_EQ(*GameService::GetNewSongParam("b", CacheSongParamConfigService().GetSongParamConfig().value()), Params());
+
+    Files::Write(Files::Persistent("content/marked"), "\xEF\xBB\xBFtext");
+    const auto read = FileService::ReadTextAsync(Files::Persistent("content/marked"));
+    app->RunUntil([&] { return read.Done(); });
+    EXPECT_EQ(read.Result(), "text");
+    EXPECT_EQ(GameService::GetStringFromStreamingAsset("missing"), "");
+    EXPECT_TRUE(GameService::StreamingAssetFileExists("app.json"));
 
     EXPECT_TRUE(DeviceService::SaveAdvertisingID("ad"));
     EXPECT_FALSE(DeviceService::SaveAdvertisingID(""));

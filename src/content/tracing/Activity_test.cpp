@@ -34,12 +34,24 @@ TEST_F(Spans, ATreeSharesItsTraceAndEndsFromItsRoot) {
     EXPECT_EQ(leaf->Trace().parent_id, child->Trace().span_id);
     EXPECT_THAT(root->Trace().errorStackTrace, testing::MatchesRegex("Activity_test.cpp:.*:TestBody:[0-9]+"));
 
-    manager->InitLibDotNET("key", "set", false);
+    manager->_logger.Enable = true;
+    manager->InitLibDotNET("a-write-key", "set", false);
     manager->Send_ByLibDotNET(root->Trace().Attributes(), 1, 0);
     const auto& attributes = manager->Queue().at(0).attributes;
     EXPECT_EQ(attributes["error.message "].Text() + attributes["mine"].Text() + attributes["app.identifier"].Text(),
               "it brokefirstcom.lampfall.game");
     EXPECT_TRUE(attributes.Has("device.processor_count"));
+    EXPECT_EQ(lines.Count("ILogger: "), 2);
+    EXPECT_EQ(lines.Count("a-write-key"), 0);
+
+    const auto download = Activity::Start("download");
+    download->SetReason("why").SetDownloadResult("none").SetSearchResultFromCache(true);
+    download->SetAppPauseTime(1, 2).SetAppResumeTime(5, 6, 4).SetAppResumeTime(9, 9, 3);
+    const auto facts = download->Trace().Attributes();
+    EXPECT_EQ(facts["download.reason"].Text() + facts["download.result"].Text(), "whynone");
+    EXPECT_EQ(facts["app.pause_duration_ms"], 7);
+    EXPECT_EQ(facts["app.user_minimized"], true);
+    download->KillEvent();
 }
 
 TEST(SpanSampling, KeepsOneTraceInSoMany) {

@@ -11,7 +11,12 @@ void HoneycombManager::Describe(TypeBuilder<HoneycombManager>& t) { t.Base<Compo
 
 bool HoneycombManager::UseHoneycombDotNet() { return LykSDK::Instance()->GameService().UseLibHoneyDotNET(); }
 
+void HoneycombManager::Logger::Log(std::string_view message) const {
+    if (Enable) engine::Log::Info("ILogger: " + std::string(message));
+}
+
 void HoneycombManager::InitLibDotNET(std::string writeKey, std::string dataSet, bool useProxy) {
+    _logger.Log("events go to " + dataSet);  // without the key
     _settings = Options{.writeKey = std::move(writeKey), .dataSet = std::move(dataSet), .useProxy = useProxy};
 }
 
@@ -19,6 +24,7 @@ void HoneycombManager::Send_ByLibDotNET(Json attributes, int samplingValue, int6
     if (!_settings) return;
     queue.push_back({std::move(attributes), samplingValue, eventTime});
     if (queue.size() > 1000) queue.pop_front();
+    _logger.Log(Format("{0} events are waiting", queue.size()));
 }
 
 }  // namespace content

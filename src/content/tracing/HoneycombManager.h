@@ -16,6 +16,11 @@ public:
         int sendFrequency = SEND_REQUENCY;
         bool useProxy = false;
     };
+    // Tells what the tracing client does, once it is enabled.
+    struct Logger {
+        bool Enable = false;
+        void Log(std::string_view message) const;
+    };
     struct QueuedEvent {
         Json attributes;
         int sampleRate = 0;
@@ -38,6 +43,8 @@ public:
     // Only after InitLibDotNET. The newest 1,000 are kept.
     void Send_ByLibDotNET(Json attributes, int samplingValue, int64_t eventTime);
     const std::deque<QueuedEvent>& Queue() const { return queue; }
+
+    Logger _logger;
 
     static void Describe(TypeBuilder<HoneycombManager>& t);
 

@@ -183,6 +183,7 @@ TEST_F(ContentJourney, ASongIsFetchedAheadOrThePlayerIsToldWhyNot) {
                            }});
     const auto fetch = [&](int id) {
         downloads->DownloadSong(Song(id));
+        EXPECT_EQ(downloads->IsDownloading(Song(id)->GetCorrectSongId()), Device().IsOnline());
         downloads->DownloadSong(Song(id));
         app->RunSeconds(6);
         return std::exchange(told, "");
