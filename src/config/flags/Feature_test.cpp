@@ -136,6 +136,42 @@ TEST(Registry, ATestCanChooseItsSwitches) {
     EXPECT_EQ(app::Singleton::FeatureConfig()->EndlessMode.Config().CountDownDuration, 4);
 }
 
+// What one build writes another must be able to read, under the names and with the kinds of its own records.
+template <class... Records>
+void ExpectReadable() {
+    const auto check = [](const auto& record) {
+        using Record = std::decay_t<decltype(record)>;
+        std::string problem;
+        Record read;
+        EXPECT_TRUE(ReadRecord(WriteRecord(record), read, {.allOrNothing = true, .problem = &problem})) << problem;
+    };
+    (check(Records()), ...);
+}
+
+TEST(FlagRecords, CanBeReadAsTheyAreWritten) {
+    ExpectReadable<ComboVFXConfig, CallOutTextConfig, AccuracyTextConfig, TapAccuracyVFX, TapBarVisualizerConfig,
+                   AudioVisualizerConfig, PerfectZoneConfig, LaneTapEffectConfig, FeverModeConfig, CameraShakeConfig,
+                   MoodChangeVFXConfig, ActionPhaseVFXConfig, ProgressiveVFXConfig, NewProgressBarUIConfig,
+                   ScoreMultiplierConfig, SongEndEffectConfig, ActionPhaseSoundConfig, GameplayStartingScreenConfig,
+                   EndlessModeConfig, ReviveVisualConfig, SplashScreenConfig, PostGameplayMode, EmptyFeatureConfig>();
+    ExpectReadable<WeeklyChallengeConfig, SongChallengeConfig, ChallengePromoteConfig, NoteCollectionConfig,
+                   GiveAwayRewardsConfig, GlobalRewardPopupConfig, SongPackRewardConfig, AppShortcutsReturnConfig,
+                   CurrencyConfig, PlayerLevelConfig, ReplayConfig, PopupRatingConfig, LeaderboardConfig,
+                   SongResultConfig, ResultMascotConfig>();
+    ExpectReadable<SeasonalUIConfig, SongDifficultyConfig, SongPromotionConfig, SongCardEffectConfig, SongRequestConfig,
+                   NewSongsDiscoveryConfig, PromoteNewSongsConfig, DynamicCategoryTabConfig, CustomSongCategoryConfig,
+                   ForcedThemeConfig, ExcludedThemesConfig, DefaultThemeSwitchConfig, ThemeOtaConfig,
+                   CustomAssetVersionConfig, AvatarSetConfig, PlayCountConfig, MultiDifficultyConfig, BtnPlayConfig,
+                   OnboardingHintConfig, LoadingScreenVFXConfig, TutorialConfig, HideHomeConfig, CustomUIKpopConfig,
+                   DailySongChoiceSOTDConfig>();
+    ExpectReadable<BannerConfig, NativeAdsConfig, SentryConfig, ExampleNewFeatureConfig, WavyAndFlickNoteConfig,
+                   AllLaneFlickNoteConfig, AllLaneStrongConfig, StrongNoteConfig, SpamNoteConfig, TraceNoteConfig,
+                   SlideTileConfig, NewUIXLongNoteConfig, FeatureTileLongHoldTick, TileColliderSizeConfig,
+                   FeatureHapticFeedback>();
+    const auto bursts = ReadRecord<StartExplodeConfig>(R"({"ExplosionType": "Instant"})");
+    EXPECT_EQ(bursts->ExplosionType, StartExplosionType::Instant);
+}
+
 TEST(FlagRecords, AnswerAboutThemselves) {
     const ExcludedThemesConfig excluded{.ExcludedThemeIds = {"", "Kdh ", "ZOD"}};
     EXPECT_TRUE(excluded.IsThemeExcluded(" kdh "));
@@ -155,6 +191,12 @@ TEST(FlagRecords, AnswerAboutThemselves) {
 
     EXPECT_TRUE(LeaderboardConfig{.EnableTab = {"Global"}}.IsTabActive("global"));
     EXPECT_EQ(AccuracyTextConfig().GetStreakPerfectValidated().size(), 5u);
+    EXPECT_TRUE(packs.CanOfferSongPackReward(0));
+    EXPECT_TRUE(BannerConfig{.Placements = {Placement::Home}}.IsPlacementEnabled(Placement::Home));
+    EXPECT_TRUE(DynamicCategoryTabConfig().IsEmpty());
+    EXPECT_FALSE(ExampleNewFeatureConfig{.MaxAttempts = 1}.IsValid());
+    const SongPromotionConfig promotion{.SongPromoteDatas = {{.CountryCode = "VN", .SongIds = {"4", "5"}}}};
+    EXPECT_TRUE(promotion.ToText().ends_with("\ncountry code: VN | songIds: 4,5")) << promotion.ToText();
 }
 
 TEST(GameInfo, TheLastPackagedThemeIsTheDefault) {

@@ -10,6 +10,12 @@ REGISTER_TYPE(IronSourceAdSdk);
 REGISTER_TYPE(MaxAdSdk);
 REGISTER_TYPE(NoOpAdSdk);
 
+void GameCustomFeatureConfig::Describe(TypeBuilder<GameCustomFeatureConfig>& t) {
+    t.Base<SettingsAsset>();
+    t.Field<&GameCustomFeatureConfig::CustomFeatures>();
+}
+REGISTER_TYPE(GameCustomFeatureConfig);
+
 void SDKInfoSO::Describe(TypeBuilder<SDKInfoSO>& t) {
     using S = SDKInfoSO;
     t.Base<SettingsAsset>();

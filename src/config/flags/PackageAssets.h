@@ -29,6 +29,13 @@ public:
     std::string PrefabName() const override { return ""; }
 };
 
+// What an edition of the game brings beside the features of all.
+class GameCustomFeatureConfig : public SettingsAsset {
+public:
+    Dictionary<std::string, Asset<AssetObject>> CustomFeatures;
+    static void Describe(TypeBuilder<GameCustomFeatureConfig>& t);
+};
+
 class SDKInfoSO : public SettingsAsset {
 public:
     std::string AndroidAPI, FirebaseSDKVersion, MaxSDKVersion, IronSourceSDKVersion, AdQualitySDKVersion;

@@ -3,6 +3,7 @@
 #include "config/remote/DefaultConfigParts.h"
 #include "config/remote/TileConfig.h"
 #include "engine/base/Log.h"
+#include "engine/data/Record.h"
 
 namespace config {
 
@@ -34,7 +35,10 @@ void DefaultConfig::Describe(TypeBuilder<DefaultConfig>& t) {
 }
 
 DefaultConfig::DefaultConfig()
-    : continue2ButtonConfig(MakeShared<Continue2ButtonConfig>()),
+    : useSuperpowered(ToJson(BoolConfigByVersion())),
+      useFacebookLogin(ToJson(BoolConfigByVersion())),
+      analyticOptConfig(ToJson(IntConfigByVersion())),
+      continue2ButtonConfig(MakeShared<Continue2ButtonConfig>()),
       tileConfig(MakeShared<TileConfig>()),
       idfaConfig(MakeShared<IDFAConfig>()),
       battleRankConfig(MakeShared<BattleRankingConfig>()) {}

@@ -5,11 +5,13 @@
 #include "config/remote/CorGlobalConfig.h"
 #include "config/remote/DefaultConfig.h"
 #include "config/remote/GameConfigFirebase.h"
+#include "config/remote/KeptConfig.h"
 #include "config/remote/MenuConfig.h"
 #include "config/remote/NewGameplayConfig.h"
 #include "config/remote/RVDConfig.h"
 #include "config/remote/ReviveConfig.h"
 #include "config/remote/ServiceConfig.h"
+#include "engine/data/Record.h"
 
 namespace config {
 
@@ -20,6 +22,10 @@ void LongNoteHaptic::Describe(TypeBuilder<LongNoteHaptic>& t) {
 GameConfigFirebase::GameConfigFirebase()
     : sqliteDBCleanConfig(MakeShared<SQLiteDBCleanConfig>()),
       genreConfig(MakeShared<GenreConfig>()),
+      genreConfigStaging(ToJson(GenreConfig())),
+      serverParseConfig(ToJson(ServerConfig::Of("QX3_V2"))),
+      signInWithAppleConfig(ToJson(SignInWithAppleConfig())),
+      adsConfigP1(ToJson(ConfigAdsPhase1())),
       adsConfig(MakeShared<CorAdsV2Config>()),
       open_app_ad(MakeShared<OpenAppAdModel>()),
       ad_song_fail(MakeShared<AdSongFail>()),
@@ -28,11 +34,15 @@ GameConfigFirebase::GameConfigFirebase()
       revive_package(MakeShared<RevivePackageConfig>()),
       restart_revive(MakeShared<RestartReviveConfig>()),
       spinoffConfig(MakeShared<GameSpinoffConfig>()),
+      sr_config(ToJson(config::sr_config())),
       themeShopConfig(MakeShared<ThemeShopConfig>()),
       loadingScreenConfig(MakeShared<LoadingScreenConfig>()),
       assetBundleConfig(MakeShared<AssetBundleConfig>()),
       layout2020(MakeShared<Layout2020Config>()),
       layout_rvd(MakeShared<Layout2020Config>()),
+      surveySuggestionConfig(ToJson(SongSuggestionSurveyConfig())),
+      promotePopularSong(ToJson(PromotePopularSong())),
+      songBannerConfig(ToJson(SongBannerConfig())),
       rating_pop_up(MakeShared<RatingModel>()),
       forceUpdateConfig(MakeShared<ForceUpdateConfig>()),
       globalConfig(MakeShared<CorGlobalConfig>()),

@@ -2,7 +2,7 @@
 
 namespace config {
 
-GameConfigModel::GameConfigModel() = default;
+GameConfigModel::GameConfigModel() : dataCoinAbtest(Json::List()) {}  // of ConfigCoinData
 
 const LinkConfig::Data* LinkConfig::GetDataWithCoutryCode(std::string_view countryCode) const {
     for (const auto wanted : {countryCode, std::string_view(DEFAULT)})

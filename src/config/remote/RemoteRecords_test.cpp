@@ -7,6 +7,7 @@
 #include "config/remote/DefaultConfig.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/GameConfigModel.h"
+#include "config/remote/KeptConfig.h"
 #include "config/remote/MenuConfig.h"
 #include "config/remote/NewGameplayConfig.h"
 #include "config/remote/ReviveConfig.h"
@@ -64,6 +65,34 @@ TEST(RemoteRecords, TakeWhatARemoteTextNamesAndLeaveTheRest) {
     EXPECT_NE(settings.ironSourceAppKey, "");
 }
 
+TEST(RemoteRecords, ThoseThatNoScreenReadsAreKeptWithTheirDefaults) {
+    TestApp game;
+    GameConfigFirebase settings;
+    EXPECT_EQ(settings.signInWithAppleConfig["serverConfig"]["servers"][0]["appId"].Text(), "QX3_V2_APPLE");
+    EXPECT_EQ(settings.serverParseConfig["timeOut"].Int(), 10);
+    EXPECT_EQ(settings.adsConfigP1["oguryRetryDelay"].Int(), 30);
+    EXPECT_EQ(settings.surveySuggestionConfig["song_start"].Int(), 5);
+    EXPECT_EQ(settings.defaultConfig->analyticOptConfig["configs"].Size(), 0u);
+
+    ReadRecord(R"({"sr_config": {"NotiDay": 4}, "songBannerConfig": {"enable": true, "later": 1},
+                   "promotePopularSong": {"idSongPack": 11}})",
+               settings);
+    const auto choice = ReadRecord<sr_config>(settings.sr_config);
+    ASSERT_TRUE(choice);
+    EXPECT_EQ(choice->NotiDay, 4);
+    EXPECT_EQ(choice->totalUnlockSongs, 3);
+    EXPECT_EQ(ReadRecord<PromotePopularSong>(settings.promotePopularSong)->colorText, "#39FF92FF");
+    EXPECT_THAT(WriteRecord(settings), testing::HasSubstr(R"("songBannerConfig":{"enable":true,"later":1})"));
+
+    const auto prices = ReadRecord<ConfigCoinData>(R"({"linkSongData": "a"})");
+    EXPECT_EQ(prices->videoAdsRewardLife, 2);
+    EXPECT_EQ(ReadRecord<PromoteAlbumResult>(R"({"albumId": 3})")->position, 1);
+    EXPECT_EQ(ReadRecord<TutorialCachingConfig>(R"({"cached_song_ids": [5, 6]})")->CachedSongIds.back(), 6);
+    EXPECT_EQ(ReadRecord<AppShortcutConfig>("{}")->AmountToReward, 3);
+    EXPECT_EQ(ReadRecord<AdsPopUpModel>(R"({"linkUrl": "b"})")->linkUrl, "b");
+    EXPECT_TRUE(ReadRecord<CrossPromotionModel>(R"({"enableinandroid": true})")->enableinandroid);
+}
+
 TEST(RemoteRecords, FindAnswersInTheirFields) {
     TestApp game;
     GameConfigFirebase settings;
@@ -77,6 +106,16 @@ TEST(RemoteRecords, FindAnswersInTheirFields) {
     EXPECT_EQ(settings.GetLogV2Config(), (std::vector<std::string>{"ads", "dev", "event_analytics", "log_config"}));
     EXPECT_TRUE(settings.abReviveUI().IsGreenColor);
     EXPECT_EQ(settings.RevivePackageVariant(), 2);
+    EXPECT_EQ(settings.FreeReviveCount() + settings.SongFailCount(), 4);
+    EXPECT_FALSE(settings.ForReviveUser() || settings.GetFSCommercialBreakType());
+    settings.tutorialSongList = R"([{"id": 2, "song_ids": [7, 9]}])";
+    settings.setDirty();
+    EXPECT_EQ(settings.TutSongList().at(0).song_ids.back(), 9);
+    EXPECT_EQ(&settings.DiscoveryLayout(), settings.layout2020.Get());
+    settings.spinoffConfig->countryEnableBannerDay0 = {"vn", "US"};
+    EXPECT_TRUE(settings.spinoffConfig->CheckCountryShowBannerDay0("VN"));
+    EXPECT_FALSE(settings.spinoffConfig->CheckCountryShowBannerDay0("us"));
+    EXPECT_TRUE(settings.globalConfig->SendsToAF("EventBox_Claim"));
     EXPECT_EQ(settings.GetLongNoteHapticSetting().intensity, 0.4f);
     settings.longNoteHaptic = R"({"intensity": 1, "sharpness": 0.5, "interval": 0.2})";
     EXPECT_EQ(settings.GetLongNoteHapticSetting().interval, 0.2f);
@@ -109,6 +148,12 @@ TEST(RemoteRecords, ValuesByVersionTakeTheNewestThatFits) {
     EXPECT_EQ(value({{200, 7}}, "1.0"), 7);
     EXPECT_EQ(value({}, "1.0"), -1);
     EXPECT_EQ(value(two, "beta"), -1);
+}
+
+TEST(AbTestRedTileData, ItsHighestNumberComesFirst) {
+    const auto data = ReadRecord<AbTestRedTileData>(R"({"songDataUrl": "a", "config": ["2:b", "10:c", "1:d"]})");
+    EXPECT_EQ(data->SongDataUrl(), "a");
+    EXPECT_EQ(data->Config(), (std::vector<std::string>{"10:c", "2:b", "1:d"}));
 }
 
 TEST(RemoteRecords, NewRulesOfPlayOpenWithTheirEvent) {
