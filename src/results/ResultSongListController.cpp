@@ -1,12 +1,43 @@
 #include "results/ResultSongListController.h"
 
+#include "app/registry/Singleton.h"
 #include "config/ConfigManager.h"
+#include "config/device/GeoLocationManager.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/flags/MenuFlags.h"
+#include "engine/base/Text.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/songs/SongUtilities.h"
 
 namespace results {
+
+using SongList = std::vector<Shared<songs::ConfigSongDataItem>>;
+
+namespace {
+
+// Songs that are promoted in the player's country take places of others, beginning with the one that the flag names.
+void Promote(SongList& list, const Shared<songs::ConfigSongDataItem>& played) {
+    const auto& flag = app::Singleton::FeatureConfig()->SongPromotion;
+    if (!flag.IsEnabled()) return;
+    const auto promotion = flag.Config();
+    const auto length = list.size();
+    const auto country = config::GeoLocationManager::Instance()->GetCountryCode();
+    auto place = static_cast<std::size_t>(std::max(promotion.Position, 0));
+    for (const auto& data : promotion.SongPromoteDatas) {
+        if (!EqualIgnoringCase(data.CountryCode, country)) continue;
+        for (const auto& id : data.SongIds) {
+            const auto song = config::ConfigManager::Instance()->configSongData()->GetSongDataItemById(id);
+            if (!song || song == played || place >= length) continue;
+            std::erase(list, song);
+            list.insert(list.begin() + static_cast<std::ptrdiff_t>(std::min(place++, list.size())), song);
+        }
+    }
+    list.resize(length);
+}
+
+}  // namespace
 
 bool ResultSongListController::CanGetSongList() { return bool(config::ConfigManager::Instance()->configSongData()); }
 
@@ -30,6 +61,7 @@ std::vector<Shared<songs::ConfigSongDataItem>> ResultSongListController::GetSong
     std::vector<Song> list;
     for (std::size_t i = 0; i < std::min(open.size(), Suggested - bool(forSale)); ++i) list.push_back(open[i].second);
     if (forSale) list.insert(list.begin() + !list.empty(), forSale);
+    Promote(list, played);
     return list;
 }
 

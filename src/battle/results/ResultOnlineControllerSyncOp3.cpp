@@ -195,6 +195,8 @@ void ResultOnlineControllerSyncOp3::OnFinish(int meIndex) {
     const auto record = APIRankingController::Instance()->RankingData();
     rankings::SetPlayed(*record);
     rankings::SetLastTimePlayed(*record);
+    if (ConfigManager::Instance()->configsFrb->ShowSongRewardInBattleResult())
+        SV_Root::Instance()->LoadPopup(PopupID::RewardSongPopup);
 
     if (meIndex != 0) return;
     if (mode() == MutiplayerMode::QuickMatch)

@@ -169,7 +169,9 @@ TEST_F(DuelResult, TheFifthWinOpensASongAndTheSixthPaysNoShard) {
     EXPECT_EQ(Profile().online_win, 5);
     ASSERT_TRUE(OpenQuickMatch());
     ASSERT_NO_FATAL_FAILURE(StartQuickMatch());
+    Settings::SetInt("GM_ShowSongRewardInBattleResult", 1);
     ASSERT_NO_FATAL_FAILURE(Finish({3, 2, 1}));
+    EXPECT_EQ(Popup(), "RewardSongPopup");
     EXPECT_EQ(Shards(), 0);
     EXPECT_EQ(Posts(), 6u);
 }

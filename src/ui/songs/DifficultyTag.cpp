@@ -1,5 +1,9 @@
 #include "ui/songs/DifficultyTag.h"
 
+#include "app/registry/Singleton.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/flags/MenuFlags.h"
+#include "engine/base/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "ui/songs/LabelConfig.h"
@@ -13,11 +17,31 @@ void DifficultyTag::Describe(TypeBuilder<DifficultyTag>& t) {
     t.Fields<&DifficultyTag::strings, &DifficultyTag::title, &DifficultyTag::sprites>();
 }
 
+namespace {
+
+// As the flag says, where it is on; else it stays as the card has it.
+void Dress(Label& title, std::string_view difficulty) {
+    const auto& flag = app::Singleton::FeatureConfig()->SongDifficulty;
+    if (!flag.IsEnabled()) return;
+    const auto looks = flag.Config();
+    using enum config::FontStyle;
+    const bool isBold = looks.songTagFontStyle == Bold || looks.songTagFontStyle == BoldAndItalic;
+    title.fontStyle = isBold ? FontStyle::Bold : FontStyle::Normal;
+    for (const auto& look : looks.songTagConfigData)
+        if (EqualIgnoringCase(look.title, difficulty))
+            title.color = Color::FromHtml(look.titleColor).value_or(title.color);
+}
+
+}  // namespace
+
 void DifficultyTag::Initialize(const Song& song, const Song& previous) {
     const bool isTold = song && !song->difficulty.empty() && (!previous || previous->difficulty != song->difficulty);
     SetActive(isTold);
     if (!isTold) return;
-    if (title) title->SetTextKey(song->difficulty);
+    if (title) {
+        title->SetTextKey(song->difficulty);
+        Dress(*title, song->difficulty);
+    }
     if (!strings) return;
     const auto lit = std::min<size_t>(LabelConfig::GetStrings(song->difficulty), sprites.size());
     strings->Object()->SetActive(lit > 0);

@@ -1,5 +1,8 @@
 #include "ui/songs/StarGroupUI.h"
 
+#include "app/registry/Singleton.h"
+#include "config/flags/FeatureConfig.h"
+#include "config/flags/MenuFlags.h"
 #include "engine/testing/TestApp.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -79,6 +82,12 @@ TEST(DifficultyTag, LightsStringsAndRepeatsNothing) {
         tag->Initialize(song(difficulty), song(before));
         EXPECT_FALSE(tag->Object()->IsActive()) << difficulty;
     }
+
+    config::SongDifficultyConfig looks;
+    looks.songTagConfigData[2].titleColor = "#FF0000";
+    app::Singleton::FeatureConfig()->SongDifficulty.Set(true, looks);
+    tag->Initialize(song("Hard"));
+    EXPECT_EQ(tag->Object()->GetInChildren<Label>()->color, Color::Red);
 }
 
 }  // namespace
