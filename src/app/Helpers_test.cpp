@@ -3,13 +3,16 @@
 #include "app/BadWordFilterService.h"
 #include "app/OffloadFeatureType.h"
 #include "app/StringExtensions.h"
+#include "app/kit/BusyObject.h"
 #include "app/kit/CoroutineHandler.h"
 #include "app/kit/FileUtils.h"
+#include "app/kit/PathUtilities.h"
 #include "app/kit/WebUtils.h"
 #include "engine/data/Files.h"
 #include "engine/device/Device.h"
 #include "engine/testing/LocalServer.h"
 #include "engine/testing/TestApp.h"
+#include "songs/catalogue/ConfigSongData.h"
 
 namespace app {
 namespace {
@@ -23,7 +26,26 @@ TEST(Helpers, CutTexts) {
     EXPECT_EQ(StringSplit::SplitSingleChar("", ','), (Texts{""}));
     EXPECT_EQ(StringExtensionMethods::GetLines("a\r\n\rb\n", true), (Texts{"a", "b"}));
     EXPECT_EQ(StringExtensions::Sanitize("Đường về nhà, Ây ỹ"), "Duong ve nha, Ay y");
+    EXPECT_EQ(StringExtensions::StripWhiteSpace(" a b\t"), "ab\t");
     EXPECT_EQ(BadWordFilterService::CensorBadWords("ugly ug", {"ug"}), "**ly **");
+    EXPECT_FALSE(BadWordFilterService::IsContainsBadWords("ugly"));  // the list is empty
+    EXPECT_EQ(PathUtilities::ValidatePath(" \"a,%b "), "ab");
+    EXPECT_EQ(BusyObject().ToText(), "Unnamed");
+    EXPECT_EQ(Helpers::ColorFromHex("FF8000"), Color(1, 128 / 255.0f, 0, 0));
+}
+
+TEST(Helpers, FindSongsWhoseClipsCannotBeRead) {
+    const TestApp game;
+    const LogLines lines;
+    std::vector<Shared<songs::ConfigSongDataItem>> rows;
+    for (const auto* clip : {"1.5;30", "1.5;soon"}) {
+        rows.push_back(MakeShared<songs::ConfigSongDataItem>());
+        rows.back()->str_SongClip = clip;
+    }
+    songs::ConfigSongData catalogue;
+    catalogue.SetData(rows);
+    Helpers::ValidateSongConfig(catalogue, "songs.tsv");
+    EXPECT_EQ(lines.Count("Error parse str_SongClip"), 1);
 }
 
 TEST(Helpers, HideTheBeginningOfPrivateTexts) {

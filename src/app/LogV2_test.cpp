@@ -40,6 +40,20 @@ TEST(LogV2, EnabledTagsLastAndHaveColours) {
     EXPECT_EQ(lines.Texts(LogKind::Warning)[0].substr(0, 23), "<b><color=#0000ffff>[g]");
 }
 
+TEST(LogV2, KeepsTagsUnderAnotherNameAndTakesMoreColours) {
+    const TestApp game;
+    LogV2::SetLogV2Prefs("own");
+    LogV2::AddLogColor("#123456ff");
+    LogV2::Init(LogV2::Tags{"a", "b", "c", "d", "e", "f", "g"}, true);
+    EXPECT_EQ(Settings::GetText("own"), "a:b:c:d:e:f:g");
+    const LogLines lines;
+    LogV2::Log("g", "seven");
+    GdkLogger::Log("Kit", "plain");
+    EXPECT_EQ(lines.Texts(),
+              (std::vector<std::string>{"<b><color=#123456ff>[g]                 </color></b>seven", "[Kit] plain"}));
+    EXPECT_EQ((LogV2::LogInfo{.condition = "ab", .stacktrace = "c"}.GetMemoryUsage()), 18);
+}
+
 TEST(LogV2, WritesABlockAsOneEntry) {
     TestApp game;
     LogLines lines;

@@ -53,6 +53,7 @@ TEST_F(LoadingOperations, WaitForWhatTheyNeedAndLetPlayBeginWithoutTheRest) {
     controller.RegisterLoader<B>(false, {typeid(A)});
     Run();
     EXPECT_EQ(*loadingStory, "aa+ play b+ all");
+    EXPECT_EQ(controller.GetIdFromType(typeid(B)), "b");
     EXPECT_EQ(controller.GlobalProgress(), 1);
 }
 

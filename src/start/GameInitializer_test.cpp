@@ -207,6 +207,24 @@ TEST_F(GameStart, InsistsOnRemoteValuesWhereTheBuildDoes) {
     EXPECT_EQ(GoOn(), "GamePlay");
 }
 
+TEST_F(GameStart, StopsWhereTheGameMustBeUpdated) {
+    std::vector<std::string> opened;
+    OpenAddressesWith([&](const std::string& address) { return opened.push_back(address), true; });
+    auto& remote = dynamic_cast<RemoteConfigurationStandIn&>(RemoteConfiguration::Current());
+    remote.values = {{"versionCodeForceUpdate", "22"}, {"linkUpdateGame", "https://store.invalid/new"}};
+    EXPECT_EQ(GoOn(), "MessageBoxPopup");
+    for (int i = 0; i < 2; ++i) {  // it comes back for those who return from the store
+        const auto box = Scenes::FindFirst<navigation::MessageBoxPopupNew>();
+        ASSERT_TRUE(box);
+        EXPECT_FALSE(box->lblNo->Object()->IsActiveInScene());
+        app->Back();
+        box->OnYesButtonClicked();
+        app->RunSeconds(2);
+    }
+    EXPECT_EQ(opened, std::vector<std::string>(2, "https://store.invalid/new"));
+    OpenAddressesWith(nullptr);
+}
+
 TEST_F(GameStart, RepeatsATutorialThatChoosesSongsUntilTwoWerePlayed) {
     const struct {
         int songs;

@@ -1,4 +1,5 @@
 #include "app/LoggerDemo.h"
+#include "app/Reflection.h"
 #include "app/kit/NullRefChecker.h"
 #include "app/kit/ReflectionExtension.h"
 #include "app/kit/StringPartition.h"
@@ -106,6 +107,22 @@ TEST(ReflectionExtension, FollowsPathsThroughWhatObjectsHold) {
     EXPECT_THROW(Paths::GetDeepValue(card, "numbers.Array.data[3]"), std::out_of_range);
     Paths::InvokeDeep(card, "next.Clear");
     EXPECT_TRUE(card->next->numbers.empty());
+}
+
+TEST(Reflection, ReachesWhatAClassDescribes) {
+    const TestApp game;
+    const LogLines lines;
+    const auto card = SceneObject::Make("Card")->AddComponent<Card>();
+    EXPECT_EQ(Reflection::GetTypeByName(TypeOf<Card>().Name()), &TypeOf<Card>());
+    EXPECT_TRUE(Reflection::HasField(card, "numbers") && Reflection::HasMethod(card, "Clear"));
+    Reflection::SetField(card, "numbers", std::vector{4});
+    EXPECT_EQ(Reflection::GetField(card, "numbers").Get<std::vector<int>>(), std::vector{4});
+    Reflection::Invoke(card, "Clear");
+    EXPECT_TRUE(card->numbers.empty());
+    EXPECT_TRUE(lines.Texts().empty());
+    Reflection::Invoke(card, "Other");
+    EXPECT_TRUE(Reflection::GetField(card, "other").IsNone());
+    EXPECT_EQ(lines.Texts(LogKind::Warning).size(), 2u);
 }
 
 TEST(NullRefChecker, NamesReferencesThatNobodyHasSet) {

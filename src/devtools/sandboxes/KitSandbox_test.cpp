@@ -10,6 +10,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
 #include "start/IntroLogo.h"
 #include "start/testing/Phone.h"
 #include "ui/home/splash/SplashScreenController.h"
@@ -136,6 +137,8 @@ TEST_F(KitSandbox, SlowFramesAreDrawnSmallerDownToAFloorAndLookTheSame) {
     const auto scaler = game.Owner()->AddComponent<app::MobileDynamicResolution>();
     scaler->_minRawWidth = 324;
     scaler->_minRawHeight = 100;
+    scaler->_screenText = SceneObject::Make("Read-out")->AddComponent<Label>();
+    scaler->_showDebugInfo = true;
     const auto after = [&](double milliseconds, double seconds) {
         FrameTiming::Latest().cpuFrameTime = milliseconds;
         game.RunSeconds(seconds);
@@ -143,6 +146,7 @@ TEST_F(KitSandbox, SlowFramesAreDrawnSmallerDownToAFloorAndLookTheSame) {
     };
     EXPECT_EQ(after(0, 1), "1.00 1.00");
     EXPECT_EQ(after(30, 0.4), "0.95 0.95");
+    EXPECT_THAT(scaler->_screenText->Text(), testing::StartsWith("Scale: 0.950x0.950\nResolution: "));
     EXPECT_EQ(after(30, 6), "0.60 0.50");
     EXPECT_EQ(after(15, 2), "0.60 0.50");
 

@@ -1,6 +1,7 @@
 // The day's best in the challenge that ChallengeListView names; its template is "DailyLeaderBoard". It asks the cloud
 // each time that it appears, and shows as many as it has rows.
 #pragma once
+#include "app/Message.h"
 #include "config/ViewRecords.h"
 #include "engine/data/Json.h"
 #include "rankings/songs/SongRankingRows.h"
@@ -51,6 +52,7 @@ class DailyLeaderBoardPopup : public navigation::SVView {
 public:
     Task<> HandleLeaderBoard();
     void CloseThisPopUp() { OnClose(); }
+    void OnFacebookLoggedinStatusChanged(const app::Message&) { HandleLeaderBoard(); }
 
     void OnEnable() override;
     static void Describe(TypeBuilder<DailyLeaderBoardPopup>& t);

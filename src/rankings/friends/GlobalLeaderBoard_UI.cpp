@@ -16,7 +16,8 @@ void GlobalLeaderBoard_UI::Describe(TypeBuilder<GlobalLeaderBoard_UI>& t) {
     using G = GlobalLeaderBoard_UI;
     t.Base<Component>();
     t.Fields<&G::lbIndex, &G::lbName, &G::lbCrow, &G::lblMess, &G::me, &G::loadingAnm, &G::scollView, &G::goFanPageObj,
-             &G::fbMess, &G::btnShare, &G::toggGlobal, &G::listViewFriends, &G::listViewGlobal, &G::vsTab>();
+             &G::fbMess, &G::btnShare, &G::toggGlobal, &G::parentContent, &G::lditem, &G::listViewFriends,
+             &G::listViewGlobal, &G::vsTab>();
     t.Operations<&G::ShowTab, &G::MoveScrollToMeAndShare, &G::GoToFanPage, &G::CloseThisPopUp>();
 }
 
@@ -99,6 +100,13 @@ void GlobalLeaderBoard_UI::OnGlobalRanking(Shared<GlobalRankingData> answer) {
     }
     LevelRankingService::Instance()->GetGlobalRankingData(true, 100, 0);
     globalIsFinish = true;
+}
+
+Ref<GlobalLeaderBoardItem_UI> GlobalLeaderBoard_UI::GetldItem() {
+    const auto free = std::ranges::find_if(listTopRank, [](const auto& row) { return !row->Object()->IsActive(); });
+    const auto row = free != listTopRank.end() ? *free : listTopRank.emplace_back(Instantiate(lditem, parentContent));
+    row->Object()->SetActive(true);
+    return row;
 }
 
 void GlobalLeaderBoard_UI::MoveScrollToMeAndShare() {

@@ -4,6 +4,7 @@
 #include "app/Message.h"
 #include "engine/ui/Label.h"
 #include "rankings/friends/CrownBoards.h"
+#include "rankings/rows/GlobalLeaderBoardItem_UI.h"
 #include "rankings/songs/ListViewItemControll.h"
 
 namespace navigation {
@@ -25,6 +26,11 @@ public:
     void GoToFanPage() { OpenFanPage(); }
     void CloseThisPopUp();  // in the older home shell
 
+    // For rows beside those of the lists: one that is free, else a new one, and where they lie.
+    Ref<GlobalLeaderBoardItem_UI> GetldItem();
+    const Ref<SceneObject>& GetGrid() const { return parentContent; }
+    bool checkFbLogin() const { return false; }
+
     void OnEnable() override;
     void OnDisable() override;
     static void Describe(TypeBuilder<GlobalLeaderBoard_UI>& t);
@@ -36,6 +42,9 @@ private:
     Ref<Label> lbIndex, lbName, lbCrow, lblMess;
     Ref<SceneObject> me, loadingAnm, scollView, goFanPageObj, fbMess, btnShare;
     Ref<SceneObject> toggGlobal;  // active while the world is shown
+    Ref<SceneObject> parentContent;
+    Ref<GlobalLeaderBoardItem_UI> lditem;
+    std::vector<Ref<GlobalLeaderBoardItem_UI>> listTopRank;
     Ref<ListViewItemControll> listViewFriends, listViewGlobal;
     Ref<navigation::VisualState> vsTab;
 

@@ -101,6 +101,11 @@ void LeaderBoardAvatar2::OnGlobalRanking(Shared<GlobalRankingData> answer) {
     globalIsFinish = true;
 }
 
+void LeaderBoardAvatar2::Init(int n) {
+    ClearListUser2();
+    for (int row = 0; row < n; ++row) GetldItem();
+}
+
 Ref<GlobalLeaderBoardItem_UI> LeaderBoardAvatar2::GetldItem() {
     const auto free = std::ranges::find_if(listTopRank, [](const auto& row) { return !row->Object()->IsActive(); });
     const auto row = free != listTopRank.end() ? *free : listTopRank.emplace_back(Instantiate(lditem, pool));

@@ -13,6 +13,7 @@ namespace rankings {
 class LeaderBoardAvatar2 : public navigation::SSController {
 public:
     void OnToggleValueChange();
+    void Init(int n);  // empties the list and lays out so many rows
     void MoveScrollToMeAndShare();
     void ActiveBtnShareAfterShare() { btnShare->SetActive(true); }
     void GoToFanPage() { OpenFanPage(); }

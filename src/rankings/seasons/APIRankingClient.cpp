@@ -5,6 +5,11 @@
 
 namespace rankings {
 
+void APIRankingClient::SetUserRankingData(Shared<UserRankingModel> data) {
+    userRankingData = std::move(data);
+    needUpdate = true;
+}
+
 Routine APIRankingClient::IESendRequest(std::string url, Json data, Callback<Json> callback) {
     WebFields form{{"accessKey", accessKey}, {"version", config::GameConst::VERSION}};
     if (!data.IsNull()) form.emplace_back("data", data.Write());

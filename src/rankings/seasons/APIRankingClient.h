@@ -3,13 +3,23 @@
 #pragma once
 #include "engine/data/Record.h"
 #include "engine/scene/Component.h"
-#include "rankings/Room.h"
+#include "rankings/seasons/SeasonRecords.h"
 
 namespace rankings {
 
 class APIRankingClient : public Component {
 public:
+    static constexpr int TIME_2_SYNC_DATA = 60;  // seconds
+
     void Initialize(std::string key) { accessKey = std::move(key); }
+
+    // What callers may keep here; no request goes by it.
+    const Shared<UserRankingModel>& UserRankingData() const { return userRankingData; }
+    void SetUserRankingData(Shared<UserRankingModel> data);
+    std::string uri;
+    bool needUpdate = false;  // the player's data have been set
+    bool isInited = false;
+    Shared<SeasonRanking> sessionRanking;
 
     // T is a ResultData. Data that is null is not sent.
     template <class T>
@@ -24,6 +34,7 @@ private:
     Routine IESendRequest(std::string url, Json data, Callback<Json> callback);
 
     std::string accessKey;
+    Shared<UserRankingModel> userRankingData;
 };
 
 }  // namespace rankings

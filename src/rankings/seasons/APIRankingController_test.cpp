@@ -5,6 +5,7 @@
 #include "engine/data/Settings.h"
 #include "engine/testing/TestApp.h"
 #include "player/profile/PlayerDataService.h"
+#include "rankings/seasons/APIRankingClient.h"
 #include "rankings/seasons/RankingLeaderboardScreen.h"
 #include "rankings/seasons/SeasonHistory.h"
 #include "rankings/songs/RankingRecords.h"
@@ -234,6 +235,14 @@ TEST_F(RankingClient, TournamentAnswersAreMirroredInTheSettings) {
     EXPECT_TRUE(*TournamentPopup::showTourPopup);
     EXPECT_EQ(Settings::GetText(APIRankingController::TOUR_NAME), "Week_2");
     EXPECT_EQ(Settings::GetText(APIRankingController::NEXT_TOUR_DATE), "");
+}
+
+TEST_F(RankingClient, NewDataOfThePlayerAreMarked) {
+    const auto client = app.Owner()->AddComponent<APIRankingClient>();
+    EXPECT_FALSE(client->needUpdate);
+    client->SetUserRankingData(MakeShared<UserRankingModel>(UserRankingModel{.battle_points = 5}));
+    EXPECT_TRUE(client->needUpdate);
+    EXPECT_EQ(client->UserRankingData()->battle_points, 5);
 }
 
 TEST_F(RankingClient, GiftsOfTheLastTournamentAreFilteredAndPaidOnce) {

@@ -134,6 +134,11 @@ TEST(Actions, AreNumberedAndTellWhereTheyLead) {
     ActionSystem::GenerateAction(ActionText("PlaySongAndUnlock", "songID", "1"), "ln");
     EXPECT_THAT(ActionSystemLogs::CurrentLogs(), testing::HasSubstr("From: trial.pn\n"));
     EXPECT_THAT(ActionSystemLogs::CurrentLogs(), testing::HasSubstr("From: ln\n"));
+    for (const auto& [type, description] :
+         {std::pair{"PlayReviewSong", "ap"}, {"OpenUrl", "web"}, {"OpenStore", "store"}})
+        EXPECT_EQ(ActionSystem::GenerateAction(ActionText(type, "url", "a"))->GetDescription(), description);
+    EXPECT_TRUE(ActionFrom::IsFromActionSystem("trial.pn"));
+    EXPECT_FALSE(ActionFrom::IsFromActionSystem(ActionFrom::DEEPLINK));
 }
 
 // The options of "focusabtest" come with the remote values, which the start must wait for also without a network.

@@ -11,6 +11,7 @@
 #include "rankings/challenges/DailyLeaderBoardPopup.h"
 #include "rankings/chart/ChartRankingManager.h"
 #include "rankings/friends/FriendsPanels.h"
+#include "rankings/friends/LeaderBoardAvatar2.h"
 #include "rankings/friends/LeaderboardPopup.h"
 #include "rankings/songs/LevelRanking2.h"
 #include "rankings/songs/LevelRankingService.h"
@@ -190,6 +191,12 @@ TEST_F(SongRankings, WithTheMultiplierTheListCanBeFilteredAndFriendsCanBeReloade
     const auto board = Scenes::FindFirst<GlobalLeaderBoard_UI>();
     board->ActiveBtnShareAfterShare();
     EXPECT_FALSE(PartOf<GlobalLeaderBoard_UI>("Share")->IsActive()) << "not with multiplied scores";
+    EXPECT_FALSE(board->checkFbLogin());
+    const auto spare = board->GetldItem();
+    EXPECT_EQ(spare->Object()->Parent(), board->GetGrid());
+    spare->Object()->SetActive(false);
+    EXPECT_EQ(board->GetldItem(), spare) << "a free row is taken again";
+    spare->Object()->SetActive(false);
 
     std::vector<std::string> pages;
     OpenAddressesWith([&](const std::string& address) { return pages.push_back(address), true; });
@@ -240,6 +247,10 @@ TEST_F(SongRankings, TheOlderScreensShowBothListsAndShareThem) {
         app::MessageBus::Announce({app::MessageBusType::FinishSyncLevelRanking});
         ASSERT_TRUE(Touch("ranking.friends"));
         EXPECT_TRUE(Find("Bot Alder") && !Find(Localization::Get("ranking.sign_in")));
+        if (const auto crowns = Scenes::FindFirst<LeaderBoardAvatar2>()) {
+            crowns->Init(3);
+            EXPECT_EQ(Scenes::FindAll<GlobalLeaderBoardItem_UI>(false).size(), 3u);
+        }
         GoBack();
         ASSERT_TRUE(IsAt("MergeSceneUI_3") && !SceneManager::Instance()->HasPopup());
     }
@@ -302,7 +313,12 @@ TEST_F(SongRankings, ChallengesKeepTheirScoresAndHaveADailyBoard) {
     app->RunSeconds(1.5);
     Look("challenge-board");
     EXPECT_TRUE(Find(Format("{0:N0}", world->skilled)) && Find("Today’s best\n11h 59m left"));
-    Scenes::FindFirst<DailyLeaderBoardPopup>()->CloseThisPopUp();
+    const auto daily = Scenes::FindFirst<DailyLeaderBoardPopup>();
+    daily->OnFacebookLoggedinStatusChanged({});
+    EXPECT_FALSE(Find(Format("{0:N0}", world->skilled)));
+    app->RunSeconds(1);
+    EXPECT_TRUE(Find(Format("{0:N0}", world->skilled))) << "asked for anew";
+    daily->CloseThisPopUp();
     app->RunSeconds(1);
     GoBack();
 
