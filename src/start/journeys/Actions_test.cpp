@@ -9,6 +9,7 @@
 #include "songs/catalogue/ConfigSongData.h"
 #include "start/testing/Phone.h"
 #include "ui/navigation/SceneManager.h"
+#include "ui/navigation/viewstack/SV_Root.h"
 
 namespace app {
 namespace {
@@ -77,6 +78,14 @@ TEST_F(ActionJourney, ThoseThatStayAnswerOnceAtHomeAndInASong) {
     }
     EXPECT_EQ(lines.Count("[AS] Cant get action for type: RewardNextSong"), 2);
     EXPECT_EQ(lines.Count("[AS] not found song with id:fur-elise"), 0);
+}
+
+TEST_F(ActionJourney, ASongLeavesTheSettingsBehind) {
+    const auto views = navigation::SV_Root::Instance();
+    views->LoadScreen(navigation::PopupID::SyncMusicPopup);
+    ASSERT_TRUE(app->RunUntil([&] { return !views->CurrentScreen().empty(); }));
+    ASSERT_NO_FATAL_FAILURE(GoIntoASong());
+    EXPECT_EQ(views->CurrentScreen(), "");
 }
 
 TEST_F(ActionJourney, NoSongStartsDuringAnotherButItIsUnlocked) {
