@@ -1,5 +1,7 @@
 #include "engine/draw/AtlasFiles.h"
 
+#include <fstream>
+
 #include "engine/base/Log.h"
 #include "engine/base/Type.h"
 #include "engine/data/Files.h"
@@ -26,13 +28,18 @@ uint32_t WholeNumber(std::string_view bytes, size_t at) {
     return number;
 }
 
-Picture ReadTexels(const std::string& bytes) {
-    if (bytes.size() < headBytes || !bytes.starts_with("ATL1")) return {};
-    const uint64_t width = WholeNumber(bytes, 4), height = WholeNumber(bytes, 8);
-    if (width == 0 || height == 0 || width > 8192 || height > 8192 || bytes.size() != headBytes + width * height * 4)
+// Straight into the picture: the first window waits for it, and memory that is new takes longer than the disk.
+Picture ReadTexels(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    std::string head(headBytes, '\0');
+    if (!file.read(head.data(), headBytes) || !head.starts_with("ATL1")) return {};
+    const uint64_t width = WholeNumber(head, 4), height = WholeNumber(head, 8);
+    if (width == 0 || height == 0 || width > 8192 || height > 8192 ||
+        Files::Info(path).size != static_cast<int64_t>(headBytes + width * height * 4))
         return {};
     Picture picture(static_cast<int>(width), static_cast<int>(height));
-    std::memcpy(picture.pixels.data(), bytes.data() + headBytes, picture.pixels.size());
+    auto& pixels = picture.pixels;
+    if (!file.read(reinterpret_cast<char*>(pixels.data()), static_cast<std::streamsize>(pixels.size()))) return {};
     return picture;
 }
 
@@ -83,7 +90,7 @@ void AtlasFiles::List(File& file) {
 
 bool AtlasFiles::Load(File& file) {
     if (file.sheet || file.isDamaged) return !file.isDamaged;
-    Picture picture = ReadTexels(Files::Read(file.path + ".rgba").bytes);
+    Picture picture = ReadTexels(file.path + ".rgba");
     const Rect whole{0, 0, static_cast<float>(picture.width), static_cast<float>(picture.height)};
     file.isDamaged = !picture || std::any_of(file.entries.begin(), file.entries.end(), [&](const Entry& entry) {
         return entry.texels.Empty() || entry.size.x <= 0 || entry.size.y <= 0 ||

@@ -4,7 +4,10 @@
 
 #include "engine/base/Log.h"
 #include "engine/data/Files.h"
+#include "engine/draw/PicturesAhead.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Assets.h"
+#include "engine/testing/TestApp.h"
 
 namespace engine {
 namespace {
@@ -71,6 +74,31 @@ TEST_F(AtlasFilesTest, DamagedOnesAreToldOnceAndGiveNothing) {
         EXPECT_EQ(log.Count("lamps"), 1) << list;
         if (list == good) texels.push_back('\0');
     }
+}
+
+// Once they have been read ahead, the scene needs neither its pictures' files nor those of its templates.
+TEST_F(AtlasFilesTest, ASceneFindsThePicturesThatWereReadAhead) {
+    Package(R"({ "width": 4, "height": 2, "sprites": {
+        "ui/lit": { "texels": [1, 0, 2, 1], "size": [246, 480], "pivot": [0.5, 0] } } })");
+    const auto object = [](const std::string& sprite, const std::string& children) {
+        return Format(R"({ "components": [{ "is": "SpriteRenderer", "sprite": "{0}" }], "children": [{1}] })", sprite,
+                      children);
+    };
+    Files::Write(folder + "/scenes/Shore.json", object("ui/lit", R"({ "template": "boat" })"));
+    Files::Write(folder + "/templates/boat.json", object("covers/moon", ""));
+    Files::Write(folder + "/covers/moon.png", WritePng(Picture(5, 3)));
+    Look();
+    TestApp app({.game = false});
+    const auto reading = ReadPicturesAhead("Shore");
+    app.RunSeconds(0.5);
+    Files::Delete(folder + "/covers");
+    Files::Delete(folder + "/atlases");
+    Assets::Trim();
+    Scenes::Load("Shore");
+    app.Step();
+    const auto pictures = Scenes::FindAll<SpriteRenderer>();
+    ASSERT_EQ(pictures.size(), 2u);
+    for (const auto& picture : pictures) EXPECT_TRUE(picture->sprite);
 }
 
 }  // namespace

@@ -21,9 +21,9 @@ Dropped& TheDropped() {
 }
 
 // Not by the graphics card: drawn in software, the first picture of each shape would keep the game for 50 ms.
-std::vector<uint32_t> Halve(const std::vector<uint8_t>& pixels, int width, int height) {
+std::unique_ptr<uint32_t[]> Halve(const std::vector<uint8_t>& pixels, int width, int height) {
     const auto columns = static_cast<size_t>(width) / 2, rows = static_cast<size_t>(height) / 2;
-    std::vector<uint32_t> half(columns * rows);
+    auto half = std::make_unique_for_overwrite<uint32_t[]>(columns * rows);
     for (size_t row = 0; row < rows; ++row) {
         const uint8_t* upper = pixels.data() + row * 2 * static_cast<size_t>(width) * 4;
         const uint8_t* lower = upper + static_cast<size_t>(width) * 4;
@@ -79,14 +79,15 @@ void Sheet::Send() {
     glBindTexture(GL_TEXTURE_2D, names.texture);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
-    glTexImage2D(GL_TEXTURE_2D, 0, coverage ? GL_R8 : GL_RGBA8, width, height, 0, coverage ? GL_RED : GL_RGBA,
-                 GL_UNSIGNED_BYTE, waiting.data());
     // In small windows fine lines would break up. No less than half the size, for neighbours in an atlas would mix.
     const bool hasHalf = kind == Kind::Colors && Screen::Width() < smallWidth && width > 1 && height > 1;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, hasHalf ? 1 : 0);
+    // Its levels are told beforehand, else drivers make room for all of them, and once more for those that come.
+    glTexStorage2D(GL_TEXTURE_2D, hasHalf ? 2 : 1, coverage ? GL_R8 : GL_RGBA8, width, height);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, coverage ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE,
+                    waiting.data());
     if (hasHalf)
-        glTexImage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width / 2, height / 2, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                     Halve(waiting, width, height).data());
+        glTexSubImage2D(GL_TEXTURE_2D, 1, 0, 0, width / 2, height / 2, GL_RGBA, GL_UNSIGNED_BYTE,
+                        Halve(waiting, width, height).get());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasHalf ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);

@@ -28,14 +28,19 @@ Texture::Texture(const Shared<Sheet>& sheet)
 Texture::Texture(const Shared<Sheet>& sheet, const Rect& part, Vector2 size, const Picture& thumbnail)
     : sheet(sheet), part(part), size(size), thumbnail(thumbnail) {}
 
-Asset<Texture> Texture::Make(const Picture& picture) {
+namespace {
+
+Asset<Texture> MakeOf(Picture picture) {
     if (!picture) return nullptr;
     const Vector2 size(static_cast<float>(picture.width), static_cast<float>(picture.height));
-    return Asset<Texture>(new Texture(Shared<Sheet>::Make(picture), {0, 0, 1, 1}, size,
-                                      MakeThumbnail(picture, 0, 0, picture.width, picture.height)));
+    const auto thumbnail = MakeThumbnail(picture, 0, 0, picture.width, picture.height);
+    return Asset<Texture>(new Texture(Shared<Sheet>::Make(std::move(picture)), {0, 0, 1, 1}, size, thumbnail));
 }
 
-Asset<Texture> Texture::Read(std::string_view bytes) { return Make(ReadPicture(bytes)); }
+}  // namespace
+
+Asset<Texture> Texture::Make(const Picture& picture) { return MakeOf(picture); }
+Asset<Texture> Texture::Read(std::string_view bytes) { return MakeOf(ReadPicture(bytes)); }
 
 Asset<Texture> Texture::MakeTarget(int width, int height) {
     return Asset<Texture>(new Texture(Shared<Sheet>::Make(width, height, Sheet::Kind::Target)));

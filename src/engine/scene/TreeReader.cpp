@@ -13,6 +13,12 @@ std::string SceneFile(const std::string& name) {
     return {};
 }
 
+std::string TemplateFile(const std::string& path) {
+    for (const auto& place : {"templates/" + path, path})
+        if (auto file = Files::Packaged(place, {".json"}); !file.empty()) return file;
+    return {};
+}
+
 std::optional<Json> ReadTreeFile(const std::string& file) {
     if (file.empty()) return std::nullopt;
     const auto content = Files::Read(file);
@@ -237,12 +243,6 @@ Template::~Template() {
 void Template::Describe(TypeBuilder<Template>& t) { t.Base<AssetObject>(); }
 
 namespace {
-
-std::string TemplateFile(const std::string& path) {
-    for (const auto& place : {"templates/" + path, path})
-        if (auto file = Files::Packaged(place, {".json"}); !file.empty()) return file;
-    return {};
-}
 
 Asset<AssetObject> ReadTemplate(const std::string& path) {
     const auto file = TemplateFile(path);

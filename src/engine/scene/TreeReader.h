@@ -10,6 +10,7 @@ namespace engine {
 
 // The packaged file of a scene, "" when there is none.
 std::string SceneFile(const std::string& name);
+std::string TemplateFile(const std::string& path);  // likewise
 // None, with the reason in the log, when the file cannot be read. Callable on any thread.
 std::optional<Json> ReadTreeFile(const std::string& file);
 // Faults are logged with file and path, and the rest is built all the same.

@@ -9,6 +9,7 @@
 #include "config/remote/GameConfigModel.h"
 #include "engine/app/App.h"
 #include "engine/data/Localization.h"
+#include "engine/draw/PicturesAhead.h"
 #include "engine/motion/After.h"
 #include "songs/audio/AudioEffectManager.h"
 #include "songs/audio/PlaySongPreviewManager.h"
@@ -118,6 +119,7 @@ void SceneManager::Change(Scenes scene, Value data, bool playAnm, Opened onLoade
 
 // In real time, for the game may stand still while it is left.
 Task<> SceneManager::ChangeLater(Scenes scene, Value data, float seconds, Opened onLoaded) {
+    ReadPicturesAhead(GetName(scene));
     co_await RealSeconds(seconds, LifeToken());
     if (scene != CurrentScene) OnProgressChangeScene(scene, std::move(data), onLoaded);
 }

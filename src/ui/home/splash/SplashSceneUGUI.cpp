@@ -12,6 +12,7 @@
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
+#include "engine/data/Files.h"
 #include "engine/data/Localization.h"
 #include "engine/data/Settings.h"
 #include "engine/ui/Canvas.h"
@@ -35,7 +36,7 @@ Static<Event<>> SplashSceneUGUI::OnGameFinishedLoading;
 namespace {
 
 bool IsPackaged(const std::string& theme) {
-    return !Trim(theme).empty() && Assets::Has(TypeOf<Template>(), "themes/" + theme);
+    return !Trim(theme).empty() && !Files::Packaged("templates/themes/" + theme, {".json"}).empty();
 }
 
 Asset<config::GameInfo> Info() {

@@ -6,6 +6,8 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/PackagedRoots.h"
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Assets.h"
 #include "engine/testing/ProcessorTime.h"
 #include "engine/testing/TestApp.h"
 #include "ui/navigation/SceneManager.h"
@@ -55,6 +57,7 @@ void OpenPopup(benchmark::State& state) {
         Files::FindPackagedAgain();
         const auto stack = SceneObject::Make("Stack")->AddComponent<SSSceneManager>();
         stack->Screen("Empty");
+        Assets::Load<Sprite>("ui/card")->GetTexture()->OnSheet()->Send();  // the splash has shown some of this atlas
         app.RunSeconds(0.5);
         Measure(state, app, [&] { stack->PopUp("Popup"); }, [&] { stack->Close(true); });
     }
