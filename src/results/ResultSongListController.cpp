@@ -9,6 +9,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/catalogue/ConfigSongData.h"
+#include "songs/charts/TileLessons.h"
 #include "ui/songs/SongUtilities.h"
 
 namespace results {
@@ -46,21 +47,23 @@ std::vector<Shared<songs::ConfigSongDataItem>> ResultSongListController::GetSong
     constexpr std::size_t Suggested = 3;
     const auto played = player::GlobalService::Instance()->CurrentSongPlay();
     std::vector<std::pair<int, Song>> open;  // with what was reached on it
-    Song forSale;
+    std::vector<Song> forSale;
     for (const auto& song : config::ConfigManager::Instance()->configSongData()->GetAllSongInRecord()) {
         if (played && song->GetCorrectSongId() == played->GetCorrectSongId()) continue;
         if (songcards::SongUtilities::IsSongUnlock(song)) {
             const auto record = player::PlayerDataService::Instance()->GetSongData(song);
             open.emplace_back(record ? record->star + record->crown : 0, song);
-        } else if (!forSale && songcards::SongUtilities::IsForCoins(*song)) {
-            forSale = song;
+        } else if (songcards::SongUtilities::IsForCoins(*song)) {
+            forSale.push_back(song);
         }
     }
     std::ranges::stable_sort(open, {}, &std::pair<int, Song>::first);
+    songs::TileLessons::GentlestFirst(forSale);
 
     std::vector<Song> list;
-    for (std::size_t i = 0; i < std::min(open.size(), Suggested - bool(forSale)); ++i) list.push_back(open[i].second);
-    if (forSale) list.insert(list.begin() + !list.empty(), forSale);
+    for (std::size_t i = 0; i < std::min(open.size(), Suggested - !forSale.empty()); ++i)
+        list.push_back(open[i].second);
+    if (!forSale.empty()) list.insert(list.begin() + !list.empty(), forSale.front());
     Promote(list, played);
     return list;
 }

@@ -14,6 +14,7 @@
 #include "events/news/IngamePopupSystem.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
+#include "songs/charts/TileLessons.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
 #include "ui/navigation/viewstack/SV_Root.h"
@@ -115,11 +116,15 @@ void DailySongChoiceService::SkipSong() {
 
 namespace {
 
-std::vector<int> IdsBut(const std::vector<SongRow>& rows, const std::vector<int>& others) {
-    std::vector<int> ids;
-    for (const auto& row : rows)
-        if (!std::ranges::count(others, row->id)) ids.push_back(row->id);
-    return ids;
+// By chance, but a player who knows few kinds of tile gets songs that explain little.
+void Draw(std::vector<SongRow>& rows) {
+    Random::Shuffle(rows);
+    songs::TileLessons::GentlestFirst(rows);
+}
+
+std::vector<SongRow> Without(const std::vector<int>& ids, std::vector<SongRow> rows) {
+    std::erase_if(rows, [&](const SongRow& row) { return std::ranges::count(ids, row->id) > 0; });
+    return rows;
 }
 
 Shared<navigation::BaseCellData> CellOfOpenCopy(const songs::ConfigSongDataItem& song) {
@@ -142,21 +147,22 @@ void DailySongChoiceService::RefreshSuggestedSongs() {
     const auto locked = LockedSongs();
     if (locked.empty()) return Save();
 
-    auto fresh = IdsBut(locked, history);
+    auto fresh = Without(history, locked);
     if (fresh.empty()) {
         history.clear();
-        fresh = IdsBut(locked, history);
+        fresh = locked;
     }
     fresh.resize(std::min(fresh.size(), window));
-    Random::Shuffle(fresh);
+    Draw(fresh);
     fresh.resize(std::min(fresh.size(), SUGGESTED_COUNT));
 
-    history.insert(history.end(), fresh.begin(), fresh.end());
-    _model->SuggestedSongIDs = fresh;
+    auto& ids = _model->SuggestedSongIDs;
+    for (const auto& row : fresh) ids.push_back(row->id);
+    history.insert(history.end(), ids.begin(), ids.end());
     _model->EndOfDay = EndOfGameDay();
     _model->SkipCount = 0;
     Save();
-    OnSuggestedSongsRefreshed.Raise(fresh);
+    OnSuggestedSongsRefreshed.Raise(ids);
 }
 
 IDailySongChoiceService::Cells DailySongChoiceService::GetSuggestedSongs() {
@@ -172,7 +178,10 @@ IDailySongChoiceService::Cells DailySongChoiceService::GetSuggestedSongs() {
     Cells cells;
     for (int& id : ids) {
         if (!std::ranges::count(locked, id, [](const SongRow& row) { return row->id; }))
-            if (const auto others = IdsBut(locked, ids); !others.empty()) id = Random::Pick(others);
+            if (auto others = Without(ids, locked); !others.empty()) {
+                Draw(others);
+                id = others.front()->id;
+            }
         if (const auto song = CatalogueSong(id)) cells.push_back(CellOfOpenCopy(*song));
     }
     return cells;

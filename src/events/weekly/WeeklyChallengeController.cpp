@@ -12,6 +12,7 @@
 #include "events/EventChallengeHelper.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
+#include "songs/charts/TileLessons.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 
@@ -132,6 +133,7 @@ std::vector<int> Weekly::PickSongs() {
     std::vector<int> ids;
     for (const auto& filter : filters) {
         Random::Shuffle(eligible);
+        songs::TileLessons::GentlestFirst(eligible);
         int wanted = filter.Amount;
         for (const auto& song : eligible)
             if (EqualIgnoringCase(song->difficulty, filter.DifficultyTag) && wanted-- > 0) ids.push_back(song->id);

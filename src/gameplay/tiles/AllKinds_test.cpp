@@ -5,6 +5,7 @@
 #include "gameplay/core/scene/UIEndLessModePopup.h"
 #include "gameplay/effects/StarCrownManager.h"
 #include "gameplay/testing/SongScene.h"
+#include "songs/charts/TileLessons.h"
 
 namespace gameplay {
 namespace {
@@ -91,7 +92,21 @@ TEST(AllKinds, TheOtherSongsCanBePlayedInTimeEarlyAndLate) {
     }
 }
 
+std::vector<int> PanelsOf(const GamePlayCore& core) {
+    using enum NoteDataType;
+    static const std::map<NoteDataType, int> numbers{
+        {Slide, 1}, {Big_Tile, 3},   {Single_Flick, 4}, {Dual_Single_Flick, 4},
+        {Wavy, 5},  {Trace_Tile, 6}, {Spam, 7},         {All_Lane_Flick, 9}};
+    std::set<int> panels;
+    for (const auto& note : core.noteDatas) {
+        if (note->inCompanionPhase) panels.insert(2);
+        if (const auto number = numbers.find(note->type); number != numbers.end()) panels.insert(number->second);
+    }
+    return {panels.begin(), panels.end()};
+}
+
 TEST(AllKinds, DownTheListNoSongExplainsMoreThanOne) {
+    const auto listed = songs::TileLessons::BySong();
     std::set<int> known;
     for (const auto& [name, brought] : ListedSongs) {
         SongScene scene(name);
@@ -103,6 +118,9 @@ TEST(AllKinds, DownTheListNoSongExplainsMoreThanOne) {
         for (int kind = 1; kind <= 9; ++kind)
             if (Settings::GetInt(Format("music_tut_{0}", kind)) && known.insert(kind).second) shown = kind;
         EXPECT_EQ(shown, brought) << name;
+        const auto panels = PanelsOf(*scene.core);
+        EXPECT_EQ(panels, listed.contains(name) ? listed.at(name) : std::vector<int>()) << name;
+        if (brought || scene.song->levelUnlock == 0) EXPECT_LE(panels.size(), 1u) << name << " can be the second song";
     }
 }
 

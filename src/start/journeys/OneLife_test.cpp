@@ -3,6 +3,7 @@
 //
 //     LOOK=folder build/game_tests --file=OneLife_test.cpp  // writes pictures, and tells what came when
 //     TURN=1 LOOK=folder ...                                // the phone and the tablet change places
+#include "ads/testing/VideosForTests.h"
 #include "battle/match/OnlineHandleManager.h"
 #include "battle/results/ResultOnlineControllerSyncOp3.h"
 #include "engine/data/WebRoutes.h"
@@ -12,8 +13,12 @@
 #include "events/daily/SongOfTheDayBanner.h"
 #include "events/daily/SongOfTheDayPopup.h"
 #include "events/news/IngamePopupSystem.h"
+#include "events/weekly/WeeklyChallengeWidgets.h"
+#include "gameplay/core/scene/MusicalizationTut.h"
 #include "player/wallet/CurrencyService.h"
 #include "rankings/boards/UGUI_Leaderboard.h"
+#include "rankings/tournaments/HomeTournamentItem.h"
+#include "rankings/tournaments/TournamentPopup.h"
 #include "songs/own/LocalSong.h"
 #include "start/roots/RootScopes.h"
 #include "start/testing/EventPlayer.h"
@@ -23,6 +28,7 @@
 #include "themes/shop/ShopProgress.h"
 #include "ui/home/bars/TopBarController.h"
 #include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
+#include "ui/navigation/widgets/texts/ToastController.h"
 #include "ui/songs/buttons/SongCardCoinButton.h"
 #include "ui/songs/own/LocalSongPack.h"
 
@@ -33,7 +39,8 @@ using player::GlobalService;
 using songcards::SongCardUGUI;
 using Names = std::vector<std::string>;
 
-const std::string Hand = "the hand", News = "the news", Box = "a box", Home = "MergeSceneUI_3";
+const std::string Hand = "the hand", News = "the news", Box = "a box", Toast = "a toast", Lesson = "a lesson",
+                  Home = "MergeSceneUI_3";
 
 // All that may come in so short a life without a touch that asks for it, and how early.
 struct Unasked {
@@ -41,10 +48,15 @@ struct Unasked {
     int level, songStarts;
 };
 const Unasked MayComeUnasked[] = {
-    {"SongOfTheDayPopup", 0, 2},    {Hand, 1, 2}, {"LeaderboardRankupPopup", 2, 2}, {News, 3, 2},
+    {"SongOfTheDayPopup", 0, 2},      {Hand, 1, 2},
+    {"LeaderboardRankupPopup", 2, 2}, {News, 3, 2},
     {"SingleRewardPopup", 0, 5},  // the song for collected notes
-    {"GiveAwayRewardsPopup", 0, 8},
+    {"GiveAwayRewardsPopup", 0, 8},   {"WeeklyChallengeRewardPopup", 0, 8},
+    {"RateMessagePopup", 0, 15},      {Lesson, 0, 1},
 };
+
+// A popup may lie over a screen of the view stack, which was opened by hand.
+bool IsOnScreen() { return *navigation::SV_Root::currentScreenView && *navigation::SV_Root::currentPopupView; }
 
 // What covers the screen now.
 Names InTheWay() {
@@ -52,9 +64,14 @@ Names InTheWay() {
     const Ref<navigation::SSSceneManager> stack = *navigation::SSSceneManager::m_Instance;
     if (!stack) return names;
     if (*navigation::SV_Root::currentPopupView) names.push_back(EventPlayer::Popup());
+    if (*navigation::SV_Root::currentScreenView) names.push_back(navigation::SV_Root::Instance()->CurrentScreen());
     if (navigation::TutorialStepSystem::IsRunning()) names.push_back(Hand);
     if (*events::IngamePopupSystem::IsShowing) names.push_back(News);
     if (stack->M_StackPopUp() > 0) names.push_back(Box);
+    if (const auto lessons = Scenes::FindFirst<gameplay::MusicalizationTut>(); lessons && lessons->IsShowing())
+        names.push_back(Lesson);
+    if (const auto toast = Scenes::FindFirst<navigation::ToastController>())
+        if (toast->Object()->FindChild("Message")->IsActive()) names.push_back(Toast);
     std::erase(names, "");
     return names;
 }
@@ -72,7 +89,7 @@ protected:
     void Watch() {
         const auto shown = InTheWay();
         if (shown == wasShown) return;
-        EXPECT_LE(shown.size(), 1u) << Join(shown, " and ") << " at once, in " << chapter;
+        EXPECT_LE(shown.size() - IsOnScreen(), 1u) << Join(shown, " and ") << " at once, in " << chapter;
         for (const auto& name : shown) {
             if (std::ranges::count(wasShown, name)) continue;
             const int songStarts = GlobalService::Instance()->CountSongStart();
@@ -98,6 +115,7 @@ protected:
             const auto shown = InTheWay();
             if (shown.empty()) continue;
             See(shown.back());
+            if (shown.back() == Toast) continue;
             shown.back() == Hand ? app->Tap({30, 600}) : app->Back();
             app->RunSeconds(0.6);
         }
@@ -112,6 +130,7 @@ protected:
         TurnOn();
         if (!isOnline) WebRoutes::Use({.isOffline = true});
         WallClock::Use({[time] { return time.AddSeconds(Time::Real()); }, [](DateTime) { return Span(); }});
+        ads::Videos().script.length = 0.5;
         EveryFrame::Run([this] { Watch(); });
     }
     void ComeBackAfter(double days) {
@@ -153,16 +172,21 @@ protected:
         ASSERT_TRUE(GoHome());
         Settle();
         for (int tries = 0; tries < 4 && !Scenes::FindFirst<home::UGUI_Home>(); ++tries) GoBack();
+        for (int drag = 0; drag < 4 && !Says("door.discover", 0.1); ++drag)
+            Drag({float(width) / 2, float(height) * 0.8f}, {0, float(height) * -0.6f});
         Drag({float(width) / 2, float(height) * 0.8f}, {0, float(height) * -0.6f});
         ASSERT_TRUE(Says("door.discover")) << chapter;
     }
     // The song that is loading, up to its result.
     void Play(const std::string& picture) {
         ASSERT_TRUE(WaitForSong()) << picture;
-        for (int kind = 0; kind < 9 && Says("lesson.got_it", 0); ++kind) {
+        if (Says("lesson.got_it", 0)) {
             ++lessons;
             See("lesson");
             Choose("lesson.got_it", 1.2);
+            EXPECT_FALSE(Says("lesson.got_it", 0)) << "two new kinds of tile before " << picture;
+            while (Choose("lesson.got_it", 1.2)) {
+            }
             ASSERT_TRUE(WaitForSong());
         }
         song = GlobalService::Instance()->CurrentSongPlay()->id;
@@ -317,6 +341,13 @@ protected:
         Enter("weekly.title", 2);
         See("weekly");
         EXPECT_EQ(Says("weekly.waiting", 0), !isOnline);
+        if (!isOnline) return BackToSongs();
+        for (const auto& disc : Scenes::FindAll<events::WeeklyChallengeSongUGUI>(false))
+            if (const auto button = disc->Object()->FindChild("Play"); button->IsActive()) Tap(button);
+        ASSERT_NO_FATAL_FAILURE(Play("weekly-song"));
+        ASSERT_TRUE(GoHome());
+        Settle();
+        EXPECT_TRUE(Scenes::FindFirst<events::WeeklyChallengeMainUI>()) << "the way home leads back to it";
         BackToSongs();
     }
     void ADuel() {
@@ -360,7 +391,7 @@ protected:
         Files::Write(music + "/Drums.mp3", test_sounds::Mp3File(*test_sounds::DrumPattern(121, 31).sound));
         ASSERT_TRUE(Enter("door.discover"));
         See("discover");
-        asked = {"MessagePopup"};
+        asked = {"FileBrowsePopup", "MessagePopup"};
         for (const char* text : {"own.add", "Internal Storage", "Drums.mp3", "answer.import"}) ASSERT_TRUE(Enter(text));
         app->RunSeconds(2);
         const auto cards = Scenes::FindFirst<songcards::LocalSongPack>()->ShownCards();
@@ -368,6 +399,37 @@ protected:
         Tap(cards[0]->Object()->FindChild("Hanging/Play"));
         ASSERT_NO_FATAL_FAILURE(Play("own-song"));
         BackToSongs();
+    }
+    void ATournamentsGift() {
+        ASSERT_TRUE(Enter("tab.ranking", 2));
+        asked = {"TournamentPopup", "TournamentRewardPopup"};
+        Touch(Scenes::FindFirst<rankings::HomeTournamentItem>()->Object()->FindChild("Card"), 1.5);
+        See("tournament");
+        const auto screen = Scenes::FindFirst<rankings::TournamentPopup>();
+        ASSERT_TRUE(screen);
+        Touch(screen->Object()->FindChild("Page/Milestones/Progress/Gift1"), 4);
+        See("tournament-gift");
+        EXPECT_TRUE(Choose("reward.claim"));
+        EXPECT_GT(Profile().SyncLocalData()->CurrentSongShard, 0);
+        BackToSongs();
+    }
+    void TheShops() {
+        const auto diamonds = [] { return player::PlayerDataService::Instance()->GetRuby(); };
+        const int had = diamonds(), coins = Coins();
+        const auto bar = Scenes::FindFirst<home::TopBarController>()->Object();
+        asked = {"ShopPopup", "GetMoreCoinsPopup"};
+        Touch(bar->FindChild("Meta/Diamonds"));
+        ASSERT_EQ(Popup(), "ShopPopup");
+        See("shop");
+        Touch(Scenes::Find("FreeDiamonds/Card/Watch"), 2);
+        EXPECT_EQ(diamonds(), had + 5);
+        GoBack();
+        Touch(bar->FindChild("Meta/WalletCoins"));
+        ASSERT_EQ(Popup(), "GetMoreCoinsPopup");
+        See("more-coins");
+        Enter("coins.more.watch", 3);
+        EXPECT_EQ(Coins(), coins + 25);
+        if (!Popup().empty()) GoBack();
     }
     void TheOtherDoors() {
         asked = {"DailyAchivement"};
@@ -411,14 +473,15 @@ protected:
         See("own-song-kept");
     }
 
-    // Until the eighth song's give-away, and the news of the next start.
+    // Past the eighth song's give-away, until the fifteenth asks for a rating, and the news of the next start.
     void HePlaysOn() {
         ASSERT_NO_FATAL_FAILURE(BackToSongs());
-        for (const char* title : {"Ode to Joy", "Prelude in C", "Lullaby"})
-            if (Level() < 3 || !came["GiveAwayRewardsPopup"]) {
-                ASSERT_NO_FATAL_FAILURE(PlayFromList(title));
-            }
-        EXPECT_EQ(came["GiveAwayRewardsPopup"], 1);
+        for (int turn = 0; turn < 9 && !came["RateMessagePopup"]; ++turn) {
+            constexpr const char* titles[] = {"Ode to Joy", "Prelude in C", "Lullaby"};
+            ASSERT_NO_FATAL_FAILURE(PlayFromList(titles[turn % 3]));
+        }
+        EXPECT_EQ(came["RateMessagePopup"], 1);
+        EXPECT_EQ(came["GiveAwayRewardsPopup"], isOnline ? 2 : 1) << "declined, it comes again on another day";
         const auto his = Belongings();
         ASSERT_NO_FATAL_FAILURE(ComeBackAfter(0.1));
         EXPECT_EQ(Belongings(), his);
@@ -444,9 +507,11 @@ TEST_P(OneLife, FromTheFirstStartToTheWeekAfter) {
     ASSERT_NO_FATAL_FAILURE(Live("a challenge", [&] { AChallenge(); }));
     ASSERT_NO_FATAL_FAILURE(Live("a duel", [&] { ADuel(); }));
     ASSERT_NO_FATAL_FAILURE(Live("an own song", [&] { AnOwnSong(); }));
+    ASSERT_NO_FATAL_FAILURE(Live("the shops", [&] { TheShops(); }));
     ASSERT_NO_FATAL_FAILURE(Live("the other doors", [&] { TheOtherDoors(); }));
     ASSERT_NO_FATAL_FAILURE(Live("the week", [&] { ANightAndAWeekPass(); }));
     ASSERT_NO_FATAL_FAILURE(Live("the days after", [&] { HePlaysOn(); }));
+    if (isOnline) ASSERT_NO_FATAL_FAILURE(Live("a tournament's gift", [&] { ATournamentsGift(); }));
     EXPECT_EQ(servers.Calls().empty(), !isOnline);
 }
 
