@@ -288,7 +288,7 @@ protected:
         const int known = lessons;
         ASSERT_NO_FATAL_FAILURE(PlayFromList("Für Elise"));
         EXPECT_EQ(theme, "XMAS");
-        EXPECT_EQ(lessons, known + 2) << "slides and big lamps";
+        EXPECT_EQ(lessons, known + 1) << "big lamps";
     }
     void TheBoards() {
         ASSERT_TRUE(Enter("tab.ranking", 2));

@@ -119,7 +119,7 @@ void SceneManager::Change(Scenes scene, Value data, bool playAnm, Opened onLoade
 
 // In real time, for the game may stand still while it is left.
 Task<> SceneManager::ChangeLater(Scenes scene, Value data, float seconds, Opened onLoaded) {
-    ReadPicturesAhead(GetName(scene));
+    if (IsGamePlay(scene)) ReadPicturesAhead(GetName(scene));
     co_await RealSeconds(seconds, LifeToken());
     if (scene != CurrentScene) OnProgressChangeScene(scene, std::move(data), onLoaded);
 }
