@@ -118,6 +118,7 @@ void ConfigSongDataItem::ReadData(const SongDataItemDTO& record) {
     id = record.ID;
     songName = record.SongName;
     singerName = record.SingerName;
+    artistId = record.ArtistId;
     levelUnlock = record.LevelUnlock;
     urlNoteData = record.URLNoteData;
     urlAudioFile = record.URLAudioFile;

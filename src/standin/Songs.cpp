@@ -87,6 +87,7 @@ Fields Songs::FixedCells(const Song& song) {
                  {13, "urlPreview", "MP3Preview"},
                  {21, "beginDistanceBySecond", "beginDistanceBySecond"},
                  {23, "difficulty", "Difficulty"},
+                 {26, "artistId", "artistId"},
                  {28, "ActionPhase", "ActionPhase"},
                  {31, "coverUrl", "CoverImage"},
                  {32, "genre", "genre"},

@@ -76,8 +76,9 @@ void QuestManager::CountQuest(QuestType questType, int amount, bool increamental
 
 void QuestManager::CheckQuestForArtist(std::string_view artistId) {
     if (!IsCounting()) return;
+    const auto artists = Split(artistId, ',');  // whole ids: "offenbach" is no "bach"
     const auto quest = std::ranges::find_if(listPlayerQuests->quests, [&](const Quest& one) {
-        return one.questType == QuestType::HaveSongsInArtistAlbum && artistId.find(one.valueForQuest) != artistId.npos;
+        return one.questType == QuestType::HaveSongsInArtistAlbum && std::ranges::count(artists, one.valueForQuest);
     });
     if (quest != listPlayerQuests->quests.end()) isChanged |= Count(*quest, 1);
     MessageBus::Announce({MessageBusType::UpdateQuest});

@@ -15,6 +15,7 @@ void SongDataItemDTO::Describe(TypeBuilder<SongDataItemDTO>& t) {
     t.Field<&S::ID>();
     t.Field<&S::SongName>();
     t.Field<&S::SingerName>().Json("ArtistName");
+    t.Field<&S::ArtistId>().Json("artistId");
     t.Field<&S::LevelUnlock>().Json("levelUnlock");
     t.Field<&S::URLNoteData>().Json("Midi");
     t.Field<&S::URLAudioFile>().Json("Mp3File");

@@ -14,6 +14,7 @@ struct SongDataItemDTO {
     int ID = 0;
     std::string SongName;
     std::string SingerName;
+    std::string ArtistId;  // blank in tables without this column
     int LevelUnlock = 0;
     std::string URLNoteData;
     std::string URLAudioFile;

@@ -53,8 +53,7 @@ Json RecordOfSong(const Song& song) {
     cells.emplace_back("reco_song_ids", Join(ContentRecords::Recommended({song["lyk_id_v3"]}), ";"));
     auto parameters = Json::List();
     for (const auto& [key, value] : cells) parameters.Add(Json::Object({{"key", key}, {"value", value}}));
-    const auto artist =
-        Json::Object({{"id", Lower(Replace(song["ArtistName"], " ", "-"))}, {"name", song["ArtistName"]}});
+    const auto artist = Json::Object({{"id", song["artistId"]}, {"name", song["ArtistName"]}});
     return Json::Object({{"id", song["lyk_id_v3"]},
                          {"name", song["SongName"]},
                          {"song_name", Json::Object({{"name", song["SongName"]}})},
@@ -83,6 +82,7 @@ const Json& ContentRecords::IntroSong() {
                                               {"lyk_id_v3", "9bc83367-7f25-45b2-9602-a186ea17f7b9"},
                                               {"SongName", "Idle music"},
                                               {"ArtistName", "Lampfall"},
+                                              {"artistId", "lampfall"},
                                               {"Mp3File", "idle.ogg"}}});
     return record;
 }

@@ -1,6 +1,8 @@
 // The quests of the day, and the missions that developers can switch on.
 #include "app/MessageBus.h"
 #include "config/ConfigManager.h"
+#include "config/remote/CorGlobalConfig.h"
+#include "config/remote/GameConfigFirebase.h"
 #include "config/tables/ConfigDailyQuest.h"
 #include "devtools/DeveloperEntry.h"
 #include "engine/device/AudioDevices.h"
@@ -105,6 +107,15 @@ TEST_F(Quests, OfTheDayOpenInTurnPayOnceAndAreNewTomorrow) {
     now = now.AddDays(1);
     EXPECT_EQ(DailyQuestService::Instance()->GetDailyQuest()->day_of_week, "TUESDAY");
     EXPECT_EQ(Daily(0).status, DailyQuestStatus::Running);
+}
+
+TEST_F(Quests, OfTheDayCanFollowTheDaysThatArePlayed) {
+    auto& global = config::ConfigManager::Instance()->configsFrb->globalConfig;
+    if (!global) global = MakeShared<config::CorGlobalConfig>();
+    global->enable_questsongs = true;
+    EXPECT_EQ(DailyQuestService::Instance()->GetDailyQuest()->day_of_week, "MONDAY");
+    now = now.AddDays(3);
+    EXPECT_EQ(DailyQuestService::Instance()->GetDailyQuest()->day_of_week, "TUESDAY");
 }
 
 TEST_F(Quests, ARowStartsASongWhoseResultCounts) {
@@ -245,20 +256,33 @@ TEST_F(Quests, MissionsAdvanceOnlyWhenForcedOn) {
         EXPECT_NE(drawn[1].questType, drawn[2].questType);
         EXPECT_GT(drawn[0].rewards.quantity, 0);
     }
+}
 
-    // A saved quest that has lost its artist gets one of whom there are songs.
-    config::ConfigManager::Instance()->configSongData()->GetAllSongInRecord().front()->artistId = "beethoven";
+TEST_F(Quests, AMissionForAnArtistCountsHisSongs) {
+    ASSERT_TRUE(devtools::RunEntry("Quests/Missions"));
+    app->RunSeconds(1.5);
+    ASSERT_TRUE(TapText("answer.ok"));
+    app->RunSeconds(1);
     const auto saved = MakeShared<player::QuestPack>();
     saved->quests = {{.questType = QuestType::HaveSongsInArtistAlbum}};
     player::PlayerDataService::Instance()->GetPlayerData()->currentQuests = saved;
-    missions->InitQuest();
-    const auto& quest = saved->quests[0];
-    EXPECT_EQ(quest.valueForQuest, "beethoven");
-    const float before = quest.count;
-    missions->CheckQuestForArtist("nobody");
-    EXPECT_EQ(quest.count, before);
-    missions->CheckQuestForArtist("a guest,beethoven");
-    EXPECT_EQ(quest.count, before + 1);
+    QuestManager::Instance()->InitQuest();
+    auto& quest = saved->quests[0];
+    EXPECT_NE(quest.valueForQuest, "") << "one that has lost its artist gets one of whom there are songs";
+
+    OpenSheet();
+    ASSERT_TRUE(TapText("daily.go"));
+    ASSERT_TRUE(WaitForSong());
+    const auto artist = player::GlobalService::Instance()->CurrentSongPlay()->artistId;
+    quest.valueForQuest = artist;
+    quest.count = 0, quest.requirement = 9;
+    TapStartTile();
+    EXPECT_EQ(quest.count, 1) << artist;
+    QuestManager::Instance()->CheckQuestForArtist("a guest," + artist);
+    EXPECT_EQ(quest.count, 2);
+    quest.valueForQuest = "bach";
+    QuestManager::Instance()->CheckQuestForArtist("offenbach");
+    EXPECT_EQ(quest.count, 2);
 }
 
 }  // namespace

@@ -27,7 +27,7 @@ std::vector<Collection> Albums(Catalogue& catalogue) {
     return all;
 }
 
-// Rows of the main list know their artist by name only.
+// Songs of tables without artist ids go by the artist's name.
 std::vector<Collection> Artists(const Catalogue& catalogue) {
     std::vector<Collection> all;
     const auto& artists = config::ConfigManager::Instance()->configArtistDiscovery;
@@ -39,10 +39,9 @@ std::vector<Collection> Artists(const Catalogue& catalogue) {
         all.push_back({.id = artist->id, .name = artist->name, .picture = artist->square_cover});
     }
     for (const auto& song : catalogue.GetAllSongInRecord()) {
-        if (const auto known = byId.find(song->artistId); known != byId.end())
-            all[known->second].songs.push_back(song);
-        else if (const auto named = byName.find(song->singerName); named != byName.end())
-            all[named->second].songs.push_back(song);
+        const auto& index = song->artistId.empty() ? byName : byId;
+        for (const auto& key : song->artistId.empty() ? std::vector{song->singerName} : Split(song->artistId, ','))
+            if (const auto known = index.find(key); known != index.end()) all[known->second].songs.push_back(song);
     }
     return all;
 }
