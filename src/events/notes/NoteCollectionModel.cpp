@@ -1,6 +1,5 @@
 #include "events/notes/NoteCollectionModel.h"
 
-#include "engine/task/Worker.h"
 #include "player/SavedRecord.h"
 
 namespace events {
@@ -24,7 +23,8 @@ void NoteCollectionModel::Load(std::vector<config::NoteCollectionMileStone> ladd
 void NoteCollectionModel::Save() const { player::WriteSaved(Data, SERVICE_DATA); }
 
 Task<> NoteCollectionModel::SaveAsync() const {
-    return OnWorker([data = Data] { player::WriteSaved(data, SERVICE_DATA); });
+    Save();
+    return ReadyTask();
 }
 
 const MileStoneData& NoteCollectionModel::GetCurrentMileStone() const {

@@ -30,7 +30,7 @@ public:
 
     void Load(std::vector<config::NoteCollectionMileStone> ladder);  // which must not be empty
     void Save() const;
-    Task<> SaveAsync() const;  // on a worker
+    Task<> SaveAsync() const;  // is done at once: a file this small needs no worker
 
     const MileStoneData& GetCurrentMileStone() const;
     int GetCurrentProgressCount() const;  // towards it; more than it asks for until it is taken

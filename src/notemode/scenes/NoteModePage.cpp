@@ -59,13 +59,12 @@ private:
 };
 
 REGISTER_COMPONENT(NoteModePage);
+DEVELOPER_ENTRY("Note mode/Choose a song", From::Home, [] { devtools::ShowPage("developer/note_mode"); });
+
 // Nothing in play asks for these.
-void ShowLaneSparks() {
+DEVELOPER_ENTRY("Note mode/Sparks on the lanes", From::Anywhere, [] {
     if (!*InGameUIControllerSyncOp3::Instance) return;
     for (const auto& note : Board().listNoteActive) Board().SetEffectPerfect(*note, 3);
-}
-
-DEVELOPER_ENTRY("Note mode/Sparks on the lanes", From::Anywhere, ShowLaneSparks);
-DEVELOPER_ENTRY("Note mode/Choose a song", From::Home, [] { devtools::ShowPage("developer/note_mode"); });
+});
 
 }  // namespace notemode
