@@ -1,5 +1,6 @@
 // What developers and reviewers reach in the game's own screens.
 #include "analytics/testing/SentEvents.h"
+#include "app/MessageBus.h"
 #include "assets/loading/R2_Log.h"
 #include "config/AbtestController.h"
 #include "content/LykHelper.h"
@@ -86,6 +87,19 @@ TEST_F(GameScreens, PersonalisedButtonsTakeThePlaceOfPlayAgainAndReportTheirClic
     EXPECT_EQ(group->lstItemBtn[2]->Parent(), group->lstPos[0]);
     group->SetupItem(std::nullopt);
     EXPECT_TRUE(group->groupOld->IsActive() && !group->Object()->IsActive());
+
+    group->SetupItem(std::vector{0, 2, 3});
+    group->levelRankBtn->interactable = false;
+    app::MessageBus::Announce({app::MessageBusType::FinishSyncLevelRanking});
+    app->Step();
+    EXPECT_TRUE(group->levelRankBtn->interactable);
+    group->SignIn();
+    group->ShowVideoReward();
+    app->RunSeconds(1);
+    sent.Take();
+    group->OpenOnlineMode();
+    ASSERT_TRUE(WaitFor("MergeSceneUI_1"));
+    EXPECT_THAT(sent.Take(), testing::HasSubstr("clicked_item='is_FB_login_all,is_VideoAds_Show,is_Battle_Mode_play'"));
 }
 
 TEST_F(GameScreens, CommandsOpenBoxesAndSettingsWithTheDevelopersCard) {

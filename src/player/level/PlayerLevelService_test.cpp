@@ -88,6 +88,8 @@ TEST_F(Levels, OneGainCanBringSeveralAndOutlivesTheGame) {
     calculator.ApplyRemoteConfig({});
     levels->AddExp(5);
     EXPECT_EQ(levels->GetPlayerLevel(), 2) << "a level that costs nothing is never reached";
+    model.Clear();
+    EXPECT_EQ(PlayerLevelModel().GetAccumulatedExp(), 0u);
 }
 
 TEST_F(Levels, GiftsWaitAndAreGivenOnce) {

@@ -61,6 +61,8 @@ TEST_F(ProfileRewards, SongsAndAlbumsAreBoughtOnceAndCounted) {
     actions.LogReceiveRuby(5, RubyReceiveType::From_Rewarded);
     actions.LogReceiveRuby(0, RubyReceiveType::From_Quest);
     EXPECT_EQ(actions.spent_for_song, 20);
+    actions.SetPremiumSongPurchased();
+    EXPECT_THAT(actions.list_song_name_purchased, testing::UnorderedElementsAre("Song 2", "Song 3", "Song 5"));
     EXPECT_EQ(actions.ruby_from_other, actions.ruby_receive);
     LogActionService::Instance()->Save();
     EXPECT_TRUE(LogActionService().GetLogAction().HasUpdateData());

@@ -14,7 +14,9 @@
 #include "engine/data/Record.h"
 #include "engine/data/Settings.h"
 #include "engine/testing/TestApp.h"
+#include "player/profile/PlayerDataRecords.h"
 #include "player/session/FinishedPass.h"
+#include "player/session/GlobalService.h"
 #include "songs/NoteData.h"
 #include "songs/catalogue/ConfigSongData.h"
 
@@ -329,6 +331,33 @@ TEST_F(PlayerDataServiceTest, TheCloudsProfileKeepsWhatOnlyThisDeviceKnows) {
     EXPECT_EQ(Service()->NumPlayedByGenre("Pop"), 4);
     EXPECT_EQ(Profile().SyncLocalData()->current_game_time, 99);
     EXPECT_EQ(Profile().SyncLocalData()->songFirstPlayed.size(), 2u);
+}
+
+TEST_F(PlayerDataServiceTest, AResetByTheServerChangesMoneyAndPurchasesButNoRecords) {
+    Profile().UpdateSongDataScore(17, 0, 3, 900, false, "abc");
+    CloudLoginResult reset{.data = MakeShared<PlayerDataModel>()};
+    reset.data->coin = -5;
+    reset.data->ruby = 7;
+    reset.data->song_buy.Set("3", 1);
+    Service()->ResetPlayerData(reset);
+    Service()->ResetPlayerData({});
+    Restart();
+    EXPECT_EQ(Profile().coin, 0);
+    EXPECT_EQ(Profile().ruby, 7);
+    EXPECT_TRUE(Profile().song_buy.Has("3"));
+    EXPECT_EQ(Profile().GetTotalStar(), 3);
+}
+
+TEST_F(PlayerDataServiceTest, TheDailyRewardIsOfferedOnceADayAndNotAtTheFirstStart) {
+    EXPECT_FALSE(Service()->CanShowDailyRewardNormalPopUp());
+    Service()->ForceSave(true);
+    Restart();
+    EXPECT_TRUE(Service()->CanShowDailyRewardNormalPopUp());
+    const auto now = GlobalService::Instance()->GetTimeLocal().Ticks();
+    for (const auto& [opened, isOffered] : {std::pair(now, false), {now - Span::PerDay, true}}) {
+        Service()->GetUserDailyReward()->timeOpen = opened;
+        EXPECT_EQ(Service()->CanShowDailyRewardNormalPopUp(), isOffered);
+    }
 }
 
 // ---- the catalogue

@@ -208,6 +208,23 @@ TEST(PlayerDataModel, ANewFavouriteIsToldOnce) {
     EXPECT_EQ(told, 2);
 }
 
+TEST(PlayerDataModel, LinksOneAccountOfAKindAndUnlinksOnlyThatOne) {
+    PlayerDataModel profile;
+    EXPECT_TRUE(profile.AddLinkAccount({.type = "apple", .account_id = "5"}));
+    EXPECT_FALSE(profile.AddLinkAccount({.type = "apple", .account_id = "6"}));
+    EXPECT_FALSE(profile.RemoveLinkAccount("apple", "6") || profile.RemoveLinkAccount("", "5"));
+    EXPECT_TRUE(profile.RemoveLinkAccount("apple", "5"));
+    EXPECT_TRUE(profile.AddLinkAccount({.type = "apple", .account_id = "6"}));
+}
+
+TEST(ItemInventory, TimedBoostsRunOut) {
+    TestApp game;
+    ItemInventory items{.infShield = 1, .infCheckpoint = 9};
+    for (int frame = 0; frame < 120; ++frame) game.Step(), items.ReduceBuffDuration();
+    EXPECT_EQ(items.infShield, 0);
+    EXPECT_NEAR(items.infCheckpoint, 7, 0.05);
+}
+
 // ---- results
 
 class ResultsTest : public testing::Test {

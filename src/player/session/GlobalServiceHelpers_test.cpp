@@ -38,6 +38,8 @@ TEST_F(SessionHelpers, TellFromWhereASongWasStarted) {
     EXPECT_EQ(on(SEARCH), "discovery.(2)new_albums.(0)see_all.(3)night_tide.(1)jazz.4");
     service->AddSuggestionItem("Slow Jazz", 5);
     EXPECT_EQ(on(SEARCH), "discovery.(2)new_albums.(0)see_all.(3)night_tide.(0)_multi_suggested.(5)slow_jazz.4");
+    service->RemoveSuggestionItem();
+    EXPECT_EQ(on(SEARCH), "discovery.(2)new_albums.(0)see_all.(3)night_tide.(1)jazz.4");
     service->ResetDiscoveryCache();
     EXPECT_EQ(on(SEARCH), "");
 

@@ -42,6 +42,9 @@ TEST_F(Wallet, PaysOnlyWhatItHoldsAndSavesEachChange) {
     EXPECT_TRUE(Spend(150));
     EXPECT_EQ(Saved(), 0);
     EXPECT_THAT(heard, testing::ElementsAre("150 to 150 gift", "-150 to 0 song", "bought"));
+    Gain(150);
+    model.Clear();
+    EXPECT_EQ(Saved(), 0);
 }
 
 TEST_F(Wallet, WhatCannotBeSavedIsNotBought) {

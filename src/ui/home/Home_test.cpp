@@ -485,6 +485,11 @@ TEST_F(AtHome, AResultAtHomeIsBookedOnceAndCanBePlayedAgain) {
         EXPECT_TRUE(songcards::SongCardUGUI::CheckSongUnlock(song));
         const auto card = Scenes::FindFirst<results::HomeUISongResultCardView>();
         ASSERT_TRUE(card);
+        for (const auto& [pulled, alpha] : {std::pair(1e6f, 0), {0, 1}}) {
+            MessageBus::Announce({MessageBusType::DraggingResultSuggestScroll, pulled});
+            app->Step();
+            EXPECT_EQ(card->GetComponent<CanvasGroup>()->alpha, alpha) << "suggestions cover it";
+        }
         Tap(card->Object()->FindChild("Again"));
     }
     ASSERT_TRUE(WaitForSong());
