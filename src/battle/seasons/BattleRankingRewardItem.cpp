@@ -4,6 +4,7 @@
 #include "battle/seasons/FrameBox.h"
 #include "battle/seasons/SeasonPictures.h"
 #include "config/GameConst.h"
+#include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/data/Localization.h"
 #include "engine/data/WebRequest.h"
@@ -31,9 +32,9 @@ void BattleRankingRewardItem::GetFormatValueReward() {
     state->SetState(ToText(type));
     switch (type) {
         case TYPE_REWARD::coin:
-            return Write("946", "x" + ToText(band.coin));
+            return Write("946", Format("×{0:N0}", band.coin));
         case TYPE_REWARD::diamond:
-            return Write("943", "x" + ToText(band.diamond));
+            return Write("943", Format("×{0:N0}", band.diamond));
         case TYPE_REWARD::rank_frame:
             Write("944", Localization::Get("881", "RANK") + " " + ToText(rank));
             frameBox->UpdateUI(GetUrlFrame(), GetUrMedal(), rank);

@@ -129,7 +129,7 @@ TEST_F(SeasonPopups, ASeasonsGiftComesOnceAtTheNextVisit) {
     Look("season-reward");
     const auto reward = SV_Root::Instance()->top.As<battle::BattleRankingRewardPopup>();
     ASSERT_TRUE(reward);
-    EXPECT_TRUE(Find("x60") && Find("RANK 1") && Find("LEGENDARY"));
+    EXPECT_TRUE(Find("×60") && Find("RANK 1") && Find("LEGENDARY"));
     EXPECT_EQ(reward->stateReward->state(), 1);
     ASSERT_TRUE(Answer("reward.claim"));
 
@@ -147,7 +147,7 @@ TEST_F(SeasonPopups, AMissingPictureKeepsNoRewardFromClosing) {
         reply.data = {.rank_frame = "FrameBronze," + medal, .avatar = {"", "RareMoth"}, .coin = 500};
         const auto reward = Open<battle::BattleRankingRewardPopup>(PopupID::BattleRankingRewardPopup, reply);
         EXPECT_EQ(reward->listItem.size(), 3u);
-        EXPECT_TRUE(Find("x500") && Find("RANK 37") && Find("37"));
+        EXPECT_TRUE(Find("×500") && Find("RANK 37") && Find("37"));
         const auto square = reward->listItem[1]->fitPosPreserveAspect;
         square->targetRect->SetSize({300, 200});
         square->RunRoutine(square->DelayToFit());

@@ -3,6 +3,7 @@
 #include "ads/AdHelper.h"
 #include "ads/shop/DiscountSongsService.h"
 #include "app/LogV2.h"
+#include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/data/Localization.h"
 #include "engine/motion/ClipPlayer.h"
@@ -168,12 +169,12 @@ void SongItemView::ShowRequirement(int level) {
         case RUBY:
         case PACK_DIAMOND:
             if (ads::DiscountSongsService::Instance()->IdSongDiscount() != model->id)
-                return ShowPrice(price < 1 ? "FREE" : "x" + ToText(price), false);
+                return ShowPrice(price < 1 ? "FREE" : Format("×{0:N0}", price), false);
             discountSongObj->SetActive(true);
-            return ShowPrice("x" + ToText(ads::DiscountSongsService::SafeSong(model->priceRuby)), false);
+            return ShowPrice(Format("×{0:N0}", ads::DiscountSongsService::SafeSong(model->priceRuby)), false);
         case COIN:
         case PACK_COIN:
-            return ShowPrice("x" + ToText(price), true);
+            return ShowPrice(Format("×{0:N0}", price), true);
         case UNLOCK_BY_VIDEO:
         case PACK_VIDEO:
             return ShowPrice(Localization::Get("31"), false, true);
