@@ -1,6 +1,7 @@
 // Requests, the wait for a video, and their outcomes. What a video grants stands in AdHelperRewards.cpp.
 #include "ads/AdHelper.h"
 
+#include "ads/AdsHelperV2.h"
 #include "ads/front/AdsV2.h"
 #include "analytics/AnalyticsHelper.h"
 #include "app/LogV2.h"
@@ -80,7 +81,7 @@ REGISTER_COMPONENT(AdHelper);
 void AdHelper::OnCreate() {
     (*AdsV2::eventHook).Add(this, &AdHelper::HandleEvent);
     MessageBus::Subscribe(MessageBusType::WaitingAdsCancel,
-                          {this, [](const app::Message&) { OnFinishRewardVideo(RewardVideoResult::CANCEL); }});
+                          {this, [](const app::Message&) { OnCancelWaitingVideoAds(); }});
 }
 
 void AdHelper::Initialize() {
@@ -189,6 +190,15 @@ void AdHelper::GMIronVideoAds() {
     self->isAllowShowReward = self->isClicked = true;
     self->ShowVideoRewardAdsProgress();
     ++self->indexTimeout;
+}
+
+void AdHelper::GMAds() {
+    if (const Ref<AdsV2> front = *AdsV2::Api)
+        front->Inter_Show({Instance(), [] { return AdsHelperV2::CanRequestAds(); }});
+}
+
+void AdHelper::GMIronAds() {
+    if (const Ref<AdsV2> front = *AdsV2::Api) front->Inter_Show();
 }
 
 bool AdHelper::ShowVideoRewardAdsProgress() {

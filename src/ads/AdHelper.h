@@ -51,7 +51,12 @@ public:
     static void WatchRWToX2GiftBox(Text fromScene, Text placementId);
     static void WatchAdsSelectionThemeV2(Text theme, Text fromScene, Text placementId);
     static void TrialSongWithVideo(Text songId, Text fromScene);
-    static void GMIronVideoAds();  // for developers: one more video for the last request's reward
+
+    // ---- for developers
+
+    static void GMIronVideoAds();  // one more video, for the last request's reward
+    static void GMAds();           // an interstitial, as soon as one has loaded, but not during a song
+    static void GMIronAds();       // one that is loaded already
 
     // ---- the request in progress, or the last one
 
@@ -60,6 +65,7 @@ public:
     static void SetCurrentVideoAdReward(Text kindName);  // any other text is kept as it is
     static bool IsWaitingForVideo() { return Instance()->routineTimeOutAds.Running(); }
     static void OnFinishRewardVideo(RewardVideoResult result);
+    static void OnCancelWaitingVideoAds() { OnFinishRewardVideo(RewardVideoResult::CANCEL); }
     static void ResetVideoRewardRetry();
     static inline Static<std::pair<int, std::string>> songIdToUnlock;  // with its content id
     static inline Static<bool> cacheAdsShowForLogOnline{false};        // a video was shown during this duel

@@ -9,6 +9,7 @@
 namespace ads {
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
@@ -52,6 +53,24 @@ TEST_F(Video, EachKindGrantsItsReward) {
         EXPECT_EQ(Heard(), messages);
         Profile()->BuySong("12");
     }
+}
+
+TEST_F(Video, EachWayToAskTellsWhatWasWatchedFor) {
+    using H = AdHelper;
+    const std::pair<const char*, void (*)()> requests[] = {
+        {"2024:UnlockSpecialSong", [] { H::UnlockSpecialSongsWithVideo(3, "test", "list"); }},
+        {"2034:4 2024:WatchRewardAdsToPlayEndless", [] { H::WatchRewardAdsToPlayEndless(4, "test", "result"); }},
+        {"2043:Moon 2024:UnlockSelectionThemeV2", [] { H::WatchAdsSelectionThemeV2("Moon", "test", "theme"); }},
+        {"2023:5 2024:AbTrialSong", [] { H::TrialSongWithVideo("5", "Album"); }},
+        {"2042 2024:X2GiftBox", [] { H::WatchRWToX2GiftBox("test", "gift"); }},
+        {"2157 2024:SongPackReward", [] { H::UnlockSongPackRewardVideo({}, "test", "songpack_reward"); }},
+        {"2157 2024:SongPackReward", H::GMIronVideoAds}};
+    for (const auto& [messages, ask] : requests) {
+        ask();
+        game.RunSeconds(1.1);
+        EXPECT_EQ(Heard(), messages);
+    }
+    EXPECT_THAT(Events("videoads_show"), Contains(HasSubstr("from = trial_albumtab")));
 }
 
 TEST_F(Video, OnlyOneThatWasWatchedOpensASong) {
@@ -158,6 +177,12 @@ TEST_F(Video, ARequestThatNobodyAnswersTimesOut) {
     game.RunSeconds(1);
     EXPECT_EQ(Heard(), "2025");
     EXPECT_EQ(Popup(), "MessageBoxPopup");
+
+    ClosePopup();
+    Watch(TypeReward::ContinueGame);
+    AdHelper::ResetVideoRewardRetry();
+    game.RunSeconds(8);
+    EXPECT_EQ(Heard() + Popup(), "") << "unless somebody ends the wait";
 }
 
 TEST_F(Video, AHundredLeaveNothingBehindAndPassTheirMilestones) {
@@ -219,6 +244,20 @@ TEST_F(Video, APoorPlayerIsOfferedDiamondsEveryThirdTime) {
     EXPECT_EQ(Profile()->GetRuby(), 75);
     EXPECT_EQ(Popup(), "MessageBoxPopup");
     ClosePopup();
+
+    offer->RunRoutine(offer->TimeOutOfferWall());
+    game.RunSeconds(6.5);
+    EXPECT_EQ(Popup(), "MessageBoxPopup");
+    ClosePopup();
+    for (const auto answer : {&MyOfferWall::OfferwallOpenedEvent, &MyOfferWall::OfferwallClosedEvent}) {
+        navigation::SceneManager::Instance()->SetLoadingVisible(true);
+        ((*offer).*answer)();
+        EXPECT_FALSE(navigation::SceneManager::Instance()->GetIsLoadingShield());
+    }
+    offer->OfferwallAvailableEvent(false);
+    offer->ShowOfferwallButtonClickedOnceTime("test");
+    game.RunSeconds(1.1);
+    EXPECT_EQ(Profile()->GetRuby(), 125);
 
     for (int launch = 0; launch < 2; ++launch) {
         AdHelper::ShowOfferWall("test");

@@ -94,7 +94,7 @@ void AdsHelperV2::InitAdsInstanceRegion(AdsV2Config& front) {
 
 bool AdsHelperV2::CanRequestAds() {
     const auto scene = navigation::SceneManager::Instance()->CurrentScene;
-    return !navigation::IsGamePlay(scene);
+    return scene != navigation::Scenes::GamePlay && scene != navigation::Scenes::GamePlayOnline;
 }
 
 void AdsHelperV2::SetPrivacyMetaData() {

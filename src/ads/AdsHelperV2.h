@@ -21,7 +21,7 @@ public:
     static std::optional<std::vector<std::string>> getRegion(
         const std::vector<config::AdsInstanceRegionConfig>& groups);
     static std::string getIronSourceId();  // the service key of the A/B test, or ""
-    static bool CanRequestAds();
+    static bool CanRequestAds();           // not while a song is played, alone or in a duel
     static void SetPrivacyMetaData();
 
     static bool EnableBanner() { return false; }
@@ -54,6 +54,11 @@ private:
     static constexpr float DefaultHeight = 150;
     static inline Static<Ref<BannerLayout>> current;
     float height = DefaultHeight;
+};
+
+class BannerController {
+public:
+    static void ResetLayout() { BannerLayout::ResetLayout(); }
 };
 
 }  // namespace ads

@@ -1,6 +1,7 @@
 // The front, its set-up and the provider's adapter, from the remote config to the platform's service.
 #include "ads/front/AdsV2_Mockup.h"
 #include "ads/platform/AppActivity.h"
+#include "ads/provider/IronSourceAdsNetworkAdapter.h"
 #include "ads/testing/AdsTest.h"
 #include "config/device/GeoLocationManager.h"
 #include "engine/device/Analytics.h"
@@ -12,6 +13,18 @@ namespace {
 
 using testing::Contains;
 using testing::ElementsAre;
+
+// Shows whatever it is asked for, and tells nothing by itself.
+class WillingNetwork : public AdsNetworkBase {
+public:
+    std::string id() const override { return "Willing"; }
+    bool IsInterstitial(std::string_view) const override { return true; }
+    bool IsRewarded(std::string_view) const override { return true; }
+    bool IsBanner(std::string_view) const override { return true; }
+    bool BannerAd_IsSupported() const override { return true; }
+    bool BannerAd_HasCached() const override { return BannerAd_IsRequestSucceed; }
+    static void Describe(TypeBuilder<WillingNetwork>& t) { t.Base<AdsNetworkBase>(); }
+};
 
 class AdFront : public AdsTest {
 protected:
@@ -75,14 +88,78 @@ TEST_F(AdFront, AVideoIsReportedWithItsRevenueAndTheScreenTurnedBack) {
     game.RunSeconds(0.3);
     EXPECT_TRUE(activity.isPortrait);
 
+    std::vector<std::string> told;
+    Front()
+        ->GetAdsNetwork("IronSource")
+        ->OnBeforeAdsImpression.Add(game.Owner(), [&](const std::string& format, const auto& fields) {
+            told.push_back(format + ToText(fields.Count()));
+        });
     Videos().OnImpression.Raise({"banner", "other", "", "", 0.25});
     Videos().OnImpression.Raise({"banner", "other", "", "", std::nullopt});
+    EXPECT_THAT(told, ElementsAre("banner0", "banner0"));
     auto sent = dynamic_cast<AnalyticsStandIn&>(Analytics::Current()).events;
     std::erase_if(sent, [](const AnalyticsEvent& event) { return event.name != "ad_impression_cor"; });
     ASSERT_EQ(sent.size(), 2u);
     EXPECT_THAT(sent[0].parameters, Contains(AnalyticsParameter{"reward", "revive"}));
     EXPECT_EQ(sent[1].parameters.size(), 10u);
     EXPECT_EQ(sent[1].parameters[6], (AnalyticsParameter{"value", 0.25}));
+}
+
+TEST_F(AdFront, WhatANetworkReportsIsToldAsItsEvent) {
+    using enum AdsEventType;
+    const auto network = Front()->Object()->AddComponent<WillingNetwork>();
+    AdsV2Config setUp;
+    setUp.bannerQueue = {"Willing"};
+    setUp.adNetworkConfigs = {{"Willing", "", ""}};
+    Front()->InitAdsNetworks(setUp);
+    game.RunSeconds(0.1);
+    EXPECT_FALSE(network->RewardAds_Request() || Front()->Banner_Request(false)) << "it has not started";
+    network->OnSDKInitCompleted();
+    auto& n = *network;
+    const AdsNetworkBase::Failure failure{{"error_code", 7}, {"error_description", "no"}};
+    const std::pair<std::vector<AdsEventType>, std::function<void()>> reports[] = {
+        {{INIT_END}, [&] { n.Init_End(); }},
+        {{INTER_OPEN}, [&] { n.Inter_OnAdsOpen(); }},
+        {{INTER_BEFORE_SHOW}, [&] { n.Inter_OnBeforeShow(); }},
+        {{INTER_CLICK}, [&] { n.Inter_OnAdsClick(); }},
+        {{}, [&] { n.Inter_OnReceiveReward(); }},
+        {{INTER_SHOW_FAILED}, [&] { n.Inter_OnShowFail(failure); }},
+        {{REWARD_ADS_LOAD_FAILED}, [&] { n.RewardAds_Request(), n.RewardAds_OnRequestFail({}); }},
+        {{REWARD_ADS_LOAD_SUCCESS}, [&] { n.RewardAds_Request(), n.RewardAds_OnRequestSuccess(); }},
+        {{REWARD_ADS_CLICK}, [&] { n.RewardAds_OnAdsClick({}); }},
+        {{BANNERADS_REQUEST, BANNERADS_REQUEST_FAILED},
+         [&] { Front()->Banner_Request(false), n.BannerAd_Load_Failed({}); }},
+        {{BANNERADS_NOT_READY}, [&] { Front()->Banner_Show(); }},
+        {{BANNERADS_REQUEST, BANNERADS_REQUEST_SUCCESS, BANNERADS_SHOW},
+         [&] { Front()->Banner_Request(true), n.BannerAd_Loaded(); }},
+        {{BANNERADS_READY, BANNERADS_SHOW}, [&] { Front()->Banner_Show(); }},
+        {{BANNERADS_CLICK}, [&] { n.BannerAd_Clicked(); }},
+        {{}, [&] { AdsHelperV2::HideBanner(false); }},
+        {{BANNERADS_HIDE}, [&] { AdsHelperV2::HideBanner(true); }}};
+    for (const auto& [events, report] : reports) {
+        seen.clear();
+        report();
+        std::vector<AdsEventType> told;
+        for (const auto& event : seen) told.push_back(event.type);
+        EXPECT_EQ(told, events);
+        if (events == std::vector{INTER_SHOW_FAILED})
+            EXPECT_EQ(seen[0].ToString(), "Willing : INTER_SHOW_FAILED - errorCode:7 errorMessage:no");
+    }
+    EXPECT_FALSE(network->RewardAds_CanRequest()) << "one is loaded";
+}
+
+TEST_F(AdFront, ScreensAreToldThatThereAreNoBanners) {
+    AdsHelperV2::ShowBanner("test", "home", true);
+    BannerController::ResetLayout();
+    EXPECT_FALSE(AdsHelperV2::EnableBanner() || AdsHelperV2::IsActiveBannerAds() ||
+                 AdsHelperV2::CheckShowBanner("home") || BannerLayout::CheckTopBannerShown());
+    EXPECT_EQ(BannerLayout::BannerHeight(), 150);
+    for (const auto& adapter : {Ref<AdsNetworkBase>(Front()->Object()->AddComponent<AdsV2_IronSrc>()),
+                                Ref<AdsNetworkBase>(Front()->Object()->AddComponent<IronSourceAdsNetworkAdapter>())}) {
+        EXPECT_TRUE(adapter->IsInterstitial("interstitial") && adapter->IsRewarded("rewardedvideo") &&
+                    adapter->IsBanner("banner"));
+        EXPECT_FALSE(adapter->IsBanner("rewardedvideo") || adapter->Inter_Show() || adapter->BannerAd_Show());
+    }
 }
 
 TEST_F(AdFront, CountryAndTestsChooseNetworksAndKey) {

@@ -1,5 +1,6 @@
 #include "start/GameInitializer.h"
 
+#include "ads/AdHelper.h"
 #include "ads/AdsHelperV2.h"
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/MyFireBaseAnalytic.h"
@@ -372,7 +373,10 @@ Task<> GameInitializer::InitAdsV2() {
     if (Settings::GetInt(GameSettingInitial::isAdInit) == 1) {
         Settings::Delete(GameSettingInitial::isAdInit);
     } else {
-        Guarded([] { ads::AdsHelperV2::Init(); });
+        Guarded([] {
+            ads::AdHelper::Initialize();
+            ads::AdsHelperV2::Init();
+        });
     }
     co_await Advance();
 

@@ -4,6 +4,7 @@
 #pragma once
 #include "ads/front/AdsEvent.h"
 #include "ads/front/AdsV2Config.h"
+#include "engine/base/Event.h"
 #include "engine/base/Value.h"
 #include "engine/scene/Component.h"
 
@@ -81,6 +82,9 @@ public:
     virtual void BannerAd_Clicked() { Send(AdsEventType::BANNERADS_CLICK); }
     virtual void BannerAd_Load_Failed(const Value& data);
     virtual void BannerAd_Loaded();
+
+    // What an adapter tells before it reports what an ad has earned: the ad's format, and what it was watched for.
+    Event<const std::string&, const Dictionary<std::string, std::string>&> OnBeforeAdsImpression;
 
     // Seconds of Time::Real.
     double startTimeInit = 0, lastRequestTS = 0, lastRequestRewardTS = 0, lastRequestBannerTS = 0, nextRequestTS = 0;

@@ -1,6 +1,8 @@
 #include "ads/promotion/ItemCrossPromotion.h"
 #include "ads/testing/AdsTest.h"
+#include "engine/data/Localization.h"
 #include "engine/device/Device.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/navigation/SceneManager.h"
 
@@ -29,8 +31,14 @@ TEST_F(CrossPromotion, ACellOffersEachAppUntilItWasTappedAndThenTheFirst) {
     EXPECT_EQ(Events("tap_two").size(), 1u);
     EXPECT_THAT(Settings::GetText("CACHE_CROSS_ITEM_CLICK"), testing::EndsWith("/one,https://apps.invalid/one"));
     EXPECT_FALSE(cell->Init("a#b#c#d#e"));
+    const auto title = cell->Object()->GetInChildren<Label>();
+    title->SetText("");
+    app::MessageBus::Announce({app::MessageBusType::LanguageChanged});
+    game.Step();
+    EXPECT_EQ(title->Text(), Localization::Get("shop.title"));
+    EXPECT_TRUE(cell->RanAllCross() && CrossPromotionsManager::Instance()->CheckHaveCross());
     Remote().crossPromotionStore.clear();
-    EXPECT_FALSE(cell->RanCross());
+    EXPECT_FALSE(cell->RanCross() || cell->RanAllCross());
 }
 
 TEST_F(CrossPromotion, ThePopupShowsAllAndCountsEachAppearance) {
@@ -39,6 +47,7 @@ TEST_F(CrossPromotion, ThePopupShowsAllAndCountsEachAppearance) {
     game.RunSeconds(1);
     const auto cells = navigation::SV_Root::Instance()->top->Object()->GetAllInChildren<ItemCrossPromotion>();
     ASSERT_EQ(cells.size(), 2u);
+    EXPECT_EQ(CrossPromotionsManager::Instance()->GetNewDataCross().size(), 1u);
     EXPECT_EQ(Events("banner_one").size(), 1u);
 
     const auto rows = cells[0]->Object()->Parent()->GetComponent<RectTransform>();

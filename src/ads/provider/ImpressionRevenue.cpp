@@ -15,22 +15,6 @@ namespace {
 
 using TextFields = Dictionary<std::string, std::string>;
 
-TextFields GetSongAddingParams(const std::string& adUnit) {
-    if (adUnit != RewardedVideos::Rewarded && adUnit != "rewarded_video") return {};
-    const auto song = AdsAnalyticsHelper::SongOfVideo();
-    TextFields fields{{"song_session_id", AdsAnalyticsHelper::GetSongSessionId()},
-                      {"song_name", song ? song->songName : ""},
-                      {"song_id", song ? song->IdToString() : ""},
-                      {"reward", AdHelper::CurrentVideoAdReward()}};
-    if (AdHelper::GetTypeReward() == TypeReward::SongPackReward) {
-        const auto profile = player::PlayerDataService::Instance();
-        fields.Set("song_name", profile->SongNameUnlockTracking());
-        fields.Set("song_id", profile->SongIdUnlockTracking());
-        fields.Set("reward", profile->NumSongUnlockTracking());
-    }
-    return fields;
-}
-
 void logFirebaseImpression(const AdImpression& ad, const TextFields& songFields, const std::string& attributionId,
                            const std::string& deviceId, double revenue) {
     std::vector<AnalyticsParameter> parameters{{"ad_platform", "ironSource"},
@@ -60,6 +44,22 @@ void logAppsFlyerImpression(const AdImpression& ad, const TextFields& songFields
 }
 
 }  // namespace
+
+TextFields GetSongAddingParams(const std::string& adUnit) {
+    if (adUnit != RewardedVideos::Rewarded && adUnit != "rewarded_video") return {};
+    const auto song = AdsAnalyticsHelper::SongOfVideo();
+    TextFields fields{{"song_session_id", AdsAnalyticsHelper::GetSongSessionId()},
+                      {"song_name", song ? song->songName : ""},
+                      {"song_id", song ? song->IdToString() : ""},
+                      {"reward", AdHelper::CurrentVideoAdReward()}};
+    if (AdHelper::GetTypeReward() == TypeReward::SongPackReward) {
+        const auto profile = player::PlayerDataService::Instance();
+        fields.Set("song_name", profile->SongNameUnlockTracking());
+        fields.Set("song_id", profile->SongIdUnlockTracking());
+        fields.Set("reward", profile->NumSongUnlockTracking());
+    }
+    return fields;
+}
 
 void ImpressionDataReadyEvent(const AdImpression& impression) {
     if (!impression.revenue) return;

@@ -5,6 +5,9 @@
 
 namespace ads {
 
+// Session, song and reward of a rewarded video; nothing for an ad of another format.
+Dictionary<std::string, std::string> GetSongAddingParams(const std::string& adUnit);
+
 // An impression without revenue is not reported.
 void ImpressionDataReadyEvent(const AdImpression& impression);
 

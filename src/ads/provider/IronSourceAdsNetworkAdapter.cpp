@@ -139,9 +139,15 @@ void IronSourceAdsNetworkAdapter::DoInit() {
 void IronSourceAdsNetworkAdapter::InitAds(bool hasWorked) {
     if (!hasWorked || isInited) return;
     OnSDKInitCompleted();
-    RewardedVideos::Current().OnImpression.Add(this, &ImpressionDataReadyEvent);
+    RewardedVideos::Current().OnImpression.Add(this, &IronSourceAdsNetworkAdapter::OnImpression);
     interstitial.Initialize();
     rewarded.Initialize();
+    banner.Initialize();
+}
+
+void IronSourceAdsNetworkAdapter::OnImpression(const AdImpression& impression) {
+    OnBeforeAdsImpression.Raise(impression.adUnit, GetSongAddingParams(impression.adUnit));
+    ImpressionDataReadyEvent(impression);
 }
 
 void IronSourceAdsNetworkAdapter::OnSDKInitCompleted() {

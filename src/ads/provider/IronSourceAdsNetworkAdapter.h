@@ -38,6 +38,16 @@ private:
     IronSourceAdsNetworkAdapter& network;
 };
 
+// The network's banners: the game shows none.
+class IronSourceBannerAdapter {
+public:
+    static constexpr float Height = -1;  // unknown
+
+    void Initialize() {}
+    bool IsSupported() const { return false; }
+    bool HasCached() const { return false; }
+};
+
 class IronSourceAdsNetworkAdapter : public AdsNetworkBase {
 public:
     std::string id() const override { return "IronSource"; }
@@ -52,6 +62,8 @@ public:
     bool RewardAds_IsSupported() const override { return true; }
     bool RewardAds_HasCached() const override { return RewardedVideos::Current().IsAvailable(); }
     bool RewardAds_Show(const std::string& placementId) override;
+    bool BannerAd_IsSupported() const override { return banner.IsSupported(); }
+    bool BannerAd_HasCached() const override { return banner.HasCached(); }
 
     std::string GetAdvertiserId() const { return RewardedVideos::Current().AdvertiserId(); }
     // The consent form lists the mediation service, or no consent is missing.
@@ -63,17 +75,19 @@ public:
 
 private:
     void InitAds(bool hasWorked);
+    void OnImpression(const AdImpression& impression);
     Task<> MapUserId();
 
     IronSourceInterstitialAdapter interstitial{*this};
     IronSourceRewardedVideoAdapter rewarded{*this};
+    IronSourceBannerAdapter banner;
     std::string pseudoID;  // by which analytics knows this installation
 };
 
 class IronSourceAdProvider : public Component, public IAdProvider {
 public:
     Ref<AdsNetworkBase> AdsNetwork() override;
-    float GetBannerHeight() const override { return -1; }
+    float GetBannerHeight() const override { return IronSourceBannerAdapter::Height; }
 
     static void Describe(TypeBuilder<IronSourceAdProvider>& t);
 

@@ -1,5 +1,6 @@
 #include "ads/shop/TabScrollBase.h"
 
+#include "ads/shop/SendEventImp.h"
 #include "ads/shop/ShopPopup.h"
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/Layout.h"
@@ -25,6 +26,15 @@ REGISTER_COMPONENT(TabScrollBase);
 void TabCurrenciesShop::Describe(TypeBuilder<TabCurrenciesShop>& t) { t.Base<TabScrollBase>(); }
 REGISTER_COMPONENT(TabCurrenciesShop);
 
+// Its items tell once for each showing of this page that they were seen.
+void TabScrollBase::OnStart() {
+    for (const auto& item : Object()->GetAllInChildren<SendEventImp>(true)) {
+        item->setViewPort(GetComponent<RectTransform>());
+        item->targetReactive = Object();
+        item->initTargetReactive();
+    }
+}
+
 void TabScrollBase::LayoutNow() {
     for (const auto& layout : verticalLayouts) layout->GetComponent<RectTransform>()->LayoutNow();
 }
@@ -43,8 +53,12 @@ void TabScrollBase::resetItemsMovePos() {
     }
 }
 
-void TabScrollBase::MoveTab(bool isLeft, int curPos, bool isActive) {
+void TabScrollBase::Move(bool isLeft, int curPos, bool isActive) {
     cacheIsActive = isActive;
+    MoveTab(isLeft, curPos);
+}
+
+void TabScrollBase::MoveTab(bool isLeft, int curPos) {
     Object()->SetActive(true);
     LayoutNow();
     SetLayoutsEnabled(false);

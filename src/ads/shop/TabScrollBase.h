@@ -16,23 +16,36 @@ class ShopPopup;
 
 enum class TabShopType : int { Currencies = 2, Items = 3 };
 
-class TabScrollBase : public Component {
+class ITabScroll {
 public:
-    virtual TabShopType type() const { return TabShopType::Items; }
+    virtual ~ITabScroll() = default;
+    // curPos is the side where the items start: -1 left, 0 in place, 1 right.
+    virtual void MoveTab(bool isLeft, int curPos) = 0;
+    virtual void Cancel() {}
+    virtual Ref<SceneObject> gameobject() = 0;
+    virtual TabShopType type() const = 0;
+};
 
-    // curPos is the side where the items start: -1 left, 0 in place, 1 right. isActive: the page is coming in.
-    void MoveTabToLeft(int curPos, bool isActive) { MoveTab(true, curPos, isActive); }
-    void MoveTabToRight(int curPos, bool isActive) { MoveTab(false, curPos, isActive); }
+class TabScrollBase : public Component, public ITabScroll {
+public:
+    TabShopType type() const override { return TabShopType::Items; }
+    Ref<SceneObject> gameobject() override { return Object(); }
+    void MoveTab(bool isLeft, int curPos) override;
+
+    // isActive: the page is coming in.
+    void MoveTabToLeft(int curPos, bool isActive) { Move(true, curPos, isActive); }
+    void MoveTabToRight(int curPos, bool isActive) { Move(false, curPos, isActive); }
     void resetItemsMovePos();
     void scrollTo(float pos);  // then the popup has no position pending
     void LayoutNow();
     bool HasMoreBelow() const;
 
+    void OnStart() override;
     void OnDisable() override { SetLayoutsEnabled(true); }
     static void Describe(TypeBuilder<TabScrollBase>& t);
 
 private:
-    void MoveTab(bool isLeft, int curPos, bool isActive);
+    void Move(bool isLeft, int curPos, bool isActive);
     Routine Slide(bool isLeft, int curPos);
     void onMoveDone();
     void SetLayoutsEnabled(bool on);

@@ -23,7 +23,8 @@ protected:
         for (const char* service : {"services/scenes_root", "services/view_stack", "services/audio", "services/ads"})
             Scenes::KeepAcrossScenes(Instantiate(service));
         app::MessageBus::Instance()->Initialize();
-        for (const int number : {2007, 2012, 2013, 2024, 2025, 2026, 2027, 2072, 2073, 2162})
+        for (const int number :
+             {2007, 2012, 2013, 2023, 2024, 2025, 2026, 2027, 2034, 2042, 2043, 2072, 2073, 2157, 2162})
             app::MessageBus::Subscribe(
                 app::MessageBusType{number},
                 {game.Owner(), [this, number](const app::Message& message) {

@@ -78,6 +78,7 @@ bool ResultOnlineControllerSyncOp3::BuyWithDiamonds() {
     }
     if (!service->BuySong(song->IdToString())) return false;
     service->AddRuby(-price);
+    ads::DiscountSongsService::Instance()->CheckSongBuyWithSongDiscount(song->id);
     LogSongPurchase(song->songName, price < song->priceRuby ? "discount" : "fullprice");
     const auto sums = player::LogActionService::Instance();
     sums->logRubySpent(song->priceRuby, player::RubySpendType::To_Purchase_Song);

@@ -1,9 +1,7 @@
 #include "devtools/commands/GMCommand.h"
 
 #include "ads/AdHelper.h"
-#include "ads/AdsHelperV2.h"
 #include "ads/MyOfferWall.h"
-#include "ads/front/AdsV2.h"
 #include "analytics/AnalyticsHelper.h"
 #include "app/LogV2.h"
 #include "config/ABSmoothnessManager.h"
@@ -237,9 +235,9 @@ void ListAds(CommandTable& t) {
     using Remote = config::GameConfigFirebase;
     t.Add("Ads", {}, "Ads", [] {
         LogV2::LogError("GM Ads");
-        ads::AdsV2::Api->Inter_Show({ads::AdHelper::Instance(), [] { return ads::AdsHelperV2::CanRequestAds(); }});
+        ads::AdHelper::GMAds();
     });
-    t.Add("IronAds", {}, "IronAds", [] { ads::AdsV2::Api->Inter_Show(); });
+    t.Add("IronAds", {}, "IronAds", ads::AdHelper::GMIronAds);
     t.Add("IroVideo", {}, "IronVideo", ads::AdHelper::GMIronVideoAds);
     t.Add("loadads", {}, "", [] { GMCommands::Run("load ads"); });
     t.Add("asd", {}, "asd", [] {

@@ -1,6 +1,6 @@
 // The shop and its videos, in the whole game and by fingers.
+#include "ads/platform/StandInVideoCard.h"
 #include "ads/shop/DiscountSongsService.h"
-#include "ads/shop/SendEventImp.h"
 #include "ads/shop/ShopPopup.h"
 #include "ads/testing/VideosForTests.h"
 #include "app/LogV2.h"
@@ -10,6 +10,7 @@
 #include "config/remote/CorGlobalConfig.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "devtools/DeveloperEntry.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/ScrollView.h"
 #include "start/testing/Phone.h"
 #include "ui/navigation/SceneManager.h"
@@ -64,6 +65,12 @@ TEST_F(Shop, FiveVideosADayBringDiamondsAndWithTheWalletThereIsNoExchange) {
     Look("video");
     Close();
     EXPECT_TRUE(shop->Object()->IsActiveInScene()) << "the back key was the video's";
+    TapAndWait(Offer("FreeDiamonds/Card/Watch"), 0.2);
+    App::PauseApp(true);
+    App::PauseApp(false);
+    EXPECT_TRUE(Sound::IsPaused()) << "the video still covers the game";
+    TapAndWait(Scenes::FindFirst<ads::StandInVideoCard>()->Object()->FindChild("Close"), 0.2);
+    EXPECT_FALSE(Sound::IsPaused());
     for (int video = 1; video <= 6; ++video) TapAndWait(Offer("FreeDiamonds/Card/Watch"));
     Look("refused");
     EXPECT_EQ(Profile()->GetRuby(), 25);
@@ -86,10 +93,11 @@ TEST_F(Shop, WithoutTheWalletDiamondsBecomeCoins) {
     EXPECT_EQ(Profile()->GetCoin(), coins + 1100);
     EXPECT_EQ(Part("Wallet/Coins/Number")->GetComponent<Label>()->Text(), ToText(coins + 1100));
 
-    TapAndWait(row, 1);
+    TapAndWait(Offer("Option1"));
+    TapAndWait(Offer("Option3"), 1);
     Look("too-poor");
-    EXPECT_EQ(Profile()->GetRuby(), 99);
-    EXPECT_EQ(Profile()->GetCoin(), coins + 1100);
+    EXPECT_EQ(Profile()->GetRuby(), 89);
+    EXPECT_EQ(Profile()->GetCoin(), coins + 1200);
     EXPECT_TRUE(Find(Localization::Get("609")));
     EXPECT_NEAR(Part("Pages/Currencies")->GetComponent<ScrollView>()->VerticalPosition(), 1, 0.01);
     app->RunSeconds(5.2);
@@ -113,24 +121,17 @@ TEST_F(Shop, WithVideosSwitchedOffDiamondsAreCollectedOnceADay) {
 }
 
 TEST_F(Shop, TheLastPageAskedForEndsUpShownAndInPlace) {
+    int impressions = 0;
+    LogV2::OnLogCallback.Add(app->Owner(), [&](LogKind, const std::string&, const std::string& line) {
+        impressions += line.starts_with("shop_item_show") && line.find("free_diamonds") != line.npos;
+    });
+    LogV2::Init(LogV2::Tags{LogV2Type::EVENT_ANALYTICS}, true);
     Open();
     const auto expectOnly = [&](const std::string& page, const std::string& card) {
         for (const std::string each : {"Currencies", "Items"})
             EXPECT_EQ(Part("Pages/" + each)->IsActiveInScene(), each == page) << each;
         EXPECT_NEAR(PlaceOf(Part("Pages/" + page + "/Rows/" + card + "/Card")).x, PlaceOf(Part("Pages")).x, 1);
     };
-    int impressions = 0;
-    LogV2::OnLogCallback.Add(app->Owner(), [&](LogKind, const std::string&, const std::string& line) {
-        impressions += line.starts_with("offer_seen");
-    });
-    LogV2::Init(LogV2::Tags{LogV2Type::EVENT_ANALYTICS}, true);
-    const auto seen = Offer("FreeDiamonds/Card/Diamond")->AddComponent<ads::SendEventImp>();
-    seen->evt = "offer_seen";
-    seen->resetSendEventType = ads::ResetSendType::ReActive;
-    seen->targetReactive = Part("Pages/Currencies");
-    seen->initTargetReactive();
-    seen->setViewPort(Part("Pages")->GetComponent<RectTransform>());
-
     TapAndWait(Part("Segments/Items"), 0.03);
     TapAndWait(Part("Segments/Currencies"));
     expectOnly("Currencies", "FreeDiamonds");
@@ -158,6 +159,11 @@ TEST_F(Shop, ABoughtSongIsPlayedFromItsPopup) {
     for (const auto& [price, discounted] : {std::pair{0, 0}, {1, 1}, {25, 13}, {99, 50}})
         EXPECT_EQ(ads::DiscountSongsService::SafeSong(price), discounted);
     Settings::SetInt("TUTORIAL_BUY_PREMIUM_SONG", 1);
+    EXPECT_FALSE(ads::DiscountSongsService::Instance()->SongDiscount());
+    ASSERT_TRUE(devtools::RunEntry("Shop/Song purchased"));
+    app->RunSeconds(1);
+    Close();
+    EXPECT_FALSE(IsAt("SongPurchasedPopup"));
     ASSERT_TRUE(devtools::RunEntry("Shop/Song purchased"));
     app->RunSeconds(1);
     Look("purchased");
