@@ -1,4 +1,5 @@
 #include "ads/testing/VideosForTests.h"
+#include "analytics/testing/SentEvents.h"
 #include "assets/loading/AddressableAssetsDatabase.h"
 #include "battle/seasons/AvatarNotification.h"
 #include "battle/seasons/BattleRankingSeasonAvatarPopup.h"
@@ -7,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "rankings/boards/UGUI_Leaderboard.h"
+#include "rankings/friends/FriendsPanels.h"
 #include "social/profile/Avatar.h"
 #include "social/profile/ProfileEditors.h"
 #include "social/share/SocialPost.h"
@@ -150,6 +152,17 @@ TEST_F(OwnProfile, TheScreenGoesFromSettingsToProfileAndShowsSharesItself) {
     Back();
     ASSERT_TRUE(isOn("Profile"));
     Look("profile-screen");
+    const auto rows = screen->GetInChildren<Avatar>()->Object()->Parent()->Parent()->Child(1);
+    Tap(rows->FindChild("Settings"));
+    Settle();
+    EXPECT_TRUE(isOn("Settings"));
+    Back();
+    Tap(rows->FindChild("Sync"));
+    Settle();
+    Look("profile-sync");
+    EXPECT_TRUE(Find(Localization::Get("sync.how")));
+    Back();
+    ASSERT_TRUE(isOn("Profile"));
     const auto picture = screen->GetInChildren<Avatar>();
     EXPECT_NE(picture->avatar->sprite, picture->defaultAvatar);
     int opened = 0;
@@ -158,7 +171,7 @@ TEST_F(OwnProfile, TheScreenGoesFromSettingsToProfileAndShowsSharesItself) {
     OpenAddressesWith({});
     EXPECT_EQ(opened, 1);
     EXPECT_FALSE(Says("518"));
-    Tap(screen->GetInChildren<Avatar>()->Object()->Parent()->Parent()->Child(1)->FindChild("Leaderboard"));
+    Tap(rows->FindChild("Leaderboard"));
     Settle();
     EXPECT_EQ(SV_Root::Instance()->CurrentScreen(), "LeaderboardPopup");
     EXPECT_TRUE(Find(Profile().username));
@@ -183,6 +196,10 @@ TEST_F(OwnProfile, TheScreenGoesFromSettingsToProfileAndShowsSharesItself) {
     EXPECT_FALSE(SocialPost::Instance()->IsBusy());
     EXPECT_TRUE(isOn("Leaderboard"));
     Look("profile-board");
+    analytics::SentEvents sent;
+    Tap(screen->GetInChildren<rankings::LeaderboardProfileUGUI>()->Object());
+    Settle();
+    EXPECT_EQ(sent.Last("fb_login_click").Get("location").ToText(), "profile");
     Back();
     EXPECT_FALSE(SV_Root::Instance()->HaveScreen());
     EXPECT_FALSE(config::ConfigManager::Instance()->IsOpenUserProfile);
@@ -240,6 +257,15 @@ TEST_F(OwnProfile, TheSummaryShowsTheLevelBarsProgressAndThePictureItsSource) {
     Look("profile-buttons");
     Touch("name.title");
     EXPECT_EQ(Popup(), "EditUserProfilePopUp");
+    for (const auto& [button, popup] : {std::pair{&UserProfilePopUp::OnEditAvatarClicked, "EditAvatarPopUp"},
+                                        {&UserProfilePopUp::OnChooseLanguageClicked, "ChooseLanguagePopUp"}}) {
+        Back();
+        navigation::SceneManager::Instance()->OpenPopup(navigation::Scenes::UserProfilePopUp);
+        Settle();
+        ((*SV_Root::Instance()->top.As<UserProfilePopUp>()).*button)();
+        Settle();
+        EXPECT_EQ(Popup(), popup);
+    }
 }
 
 }  // namespace
