@@ -1,5 +1,6 @@
 #include "social/account/SignInButtonGroup.h"
 
+#include "devtools/DeveloperEntry.h"
 #include "engine/data/Localization.h"
 #include "engine/device/Device.h"
 #include "player/session/GlobalService.h"
@@ -11,11 +12,13 @@
 namespace social {
 
 REGISTER_COMPONENT(SignInButtonGroup);
+DEVELOPER_ENTRY("Account/Sign-in buttons", From::Home, [] { devtools::ShowPage("developer/sign_in"); });
 
 void SignInButtonGroup::Describe(TypeBuilder<SignInButtonGroup>& t) {
     using S = SignInButtonGroup;
     t.Base<Component>();
-    t.Fields<&S::visualState, &S::loginText, &S::target, &S::showingLinked>();
+    t.Fields<&S::visualState, &S::loginText, &S::target, &S::showingLinked, &S::OnLoginFBClicked, &S::showLinkBtn,
+             &S::deactiveAfterLogin>();
     t.Operations<&S::OnSignInAppleClick, &S::OnLinkAppleClick, &S::GetCredentialState>();
 }
 
@@ -46,7 +49,7 @@ void SignInButtonGroup::OnDisable() {
 void SignInButtonGroup::Refresh() {
     isLoggingIn = false;
     loginText->SetText(Localization::Get("200"));
-    if (visualState) visualState->SetState("Facebook");
+    if (visualState) visualState->SetState(FACEBOOK);
 }
 
 void SignInButtonGroup::OnAttemptEnded(const app::Message&) {

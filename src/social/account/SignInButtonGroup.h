@@ -10,6 +10,10 @@ namespace social {
 
 class SignInButtonGroup : public Component {
 public:
+    // The states of `visualState`.
+    static constexpr const char *NORMAL = "Normal", *FACEBOOK = "Facebook", *LINKED_FACEBOOK = "LinkedFacebook",
+                                *LINKED_APPLE = "LinkedApple", *DEACTIVE = "Deactive", *APPLE = "Apple";
+
     Event<> OnStatusChanged;
     bool isLoggingIn = false;
 
@@ -33,8 +37,11 @@ private:
 
     Ref<navigation::VisualState> visualState;  // optional
     Ref<Label> loginText;
-    Ref<SceneObject> target;  // optional: its button's first binding is not to run
-    bool showingLinked = false;
+    Ref<SceneObject> target;     // optional: its button's first binding is not to run
+    bool showingLinked = false;  // the button shows an account that is linked already, and does nothing
+    // What screens may say of their buttons; no sign-in acts on it.
+    std::vector<Binding> OnLoginFBClicked;
+    bool showLinkBtn = false, deactiveAfterLogin = false;
     RoutineHandle timeoutCoroutine;
 };
 

@@ -59,33 +59,29 @@ Routine CorPassport::LookUpPlace() {
     co_await request;
     if (request.Failure() != WebFailure::None) co_return;
     std::string problem;
-    if (const auto read = ReadJson(request.Body(), &problem))
+    if (const auto read = ReadRecord<GeoData>(request.Body(), {.problem = &problem}))
         geoData = *read;
     else
         Log::Warning(problem);
-    location.emplace();
-    if (geoData.IsObject()) ReadRecord(geoData, *location);
+    location = {geoData.lat, geoData.lon};
 }
 
-Json CorPassport::BuildDeviceIdData() const {
+DeviceInfo CorPassport::BuildDeviceIdData() const {
     const auto& device = Device();
-    return Json::Object({{"corDeviceId", deviceId},
-                         {"idfa", idfa},
-                         {"gaid", gaid},
-                         {"idfv", idfv},
-                         {"firebaseUserPseudoId", ""},
-                         {"appsflyerId", AppsflyerId()},
-                         {"ironsourceId", IronSourceUserId()},
-                         {"androidId", androidId},
-                         {"deviceModel", device.model},
-                         {"deviceName", device.name},
-                         {"graphicsDeviceId", 0},  // OpenGL tells neither number
-                         {"graphicsDeviceVendorId", 0},
-                         {"operatingSystem", device.system},
-                         {"processorType", device.processor},
-                         {"systemMemorySize", device.memoryMegabytes},
-                         {"ipAddress", IPADDRESS()},
-                         {"location", ToJson(location.value_or(app::sdk::Location()))}});
+    return {.corDeviceId = deviceId,
+            .idfa = idfa,
+            .gaid = gaid,
+            .idfv = idfv,
+            .appsflyerId = AppsflyerId(),
+            .ironsourceId = IronSourceUserId(),
+            .androidId = androidId,
+            .deviceModel = device.model,
+            .deviceName = device.name,
+            .operatingSystem = device.system,
+            .processorType = device.processor,
+            .systemMemorySize = device.memoryMegabytes,
+            .ipAddress = IPADDRESS(),
+            .location = location.value_or(app::sdk::Location())};
 }
 
 // ---- the player
@@ -93,23 +89,24 @@ Json CorPassport::BuildDeviceIdData() const {
 void CorPassport::GetCorID() {
     corId = Settings::GetText(COR_ID_KEY);
     if (!corId.empty()) return FinishGetCorID();
-    if (Device().IsOnline()) AskForId("", "", "");
+    if (Device().IsOnline()) AskForId("");
 }
 
-void CorPassport::AskForId(const std::string& playerId, const std::string& platform, const std::string& token) {
-    const auto account = Json::Object({{"socialToken", token}, {"socialPlatform", platform}});
-    Post("get-cor-id", Json::Object({{"corId", playerId}, {"social", account}, {"ids", BuildDeviceIdData()}}));
+std::string CorPassport::Config::SERVER_URL() { return app::ServiceAddress("identity", "/api/v2/passport/"); }
+
+void CorPassport::AskForId(const std::string& playerId, const Social& account) {
+    Post(Config::GET_COR_ID, WriteRecord(GetCorIdData{playerId, account, BuildDeviceIdData()}));
 }
 
-void CorPassport::Post(const std::string& operation, const Json& body) {
-    RunRoutine(app::WebRequestHelper::Post(app::ServiceAddress("identity", "/api/v2/passport/" + operation),
-                                           body.Write(), {this, &CorPassport::GetCorIdCallback}));
+void CorPassport::Post(const char* operation, const std::string& body) {
+    RunRoutine(
+        app::WebRequestHelper::Post(Config::SERVER_URL() + operation, body, {this, &CorPassport::GetCorIdCallback}));
 }
 
 // An answer without an id is a failure too: once saved, the empty id would never be asked for again.
 void CorPassport::GetCorIdCallback(const app::ResponseData& answer) {
-    const auto body = ReadJson(answer.data.Get<std::string>().value_or("")).value_or(Json());
-    const auto id = body["data"]["corId"].Text();
+    const auto body = ReadRecord<CorPassportResponseData>(answer.data.Get<std::string>().value_or(""));
+    const auto id = body ? body->data.corId : "";
     if (answer.error || id.empty()) return Settings::Delete(COR_ID_KEY);
     corId = id;
     FinishGetCorID();
@@ -128,12 +125,12 @@ void CorPassport::FinishGetCorID() {
 
 void CorPassport::Login(const std::string& platform, const std::string& token) {
     if (eg) eg->LogUserLogin();
-    AskForId(corId, platform, token);
+    AskForId(corId, {token, platform});
 }
 
 void CorPassport::LogOut() {
     if (eg) eg->LogUserLogout();
-    Post("logout", Json::Object({{"ids", BuildDeviceIdData()}}));
+    Post(Config::LOG_OUT, WriteRecord(LogOutData{BuildDeviceIdData()}));
 }
 
 // ---- sessions

@@ -5,8 +5,7 @@
 #include "app/sdk/ICorPassport.h"
 #include "app/sdk/IEventGateway.h"
 #include "app/sdk/WebRequestHelper.h"
-#include "engine/data/Json.h"
-#include "social/Room.h"
+#include "social/identity/PassportRecords.h"
 
 namespace social {
 
@@ -15,6 +14,11 @@ public:
     static constexpr auto COR_DEVICE_ID_KEY = "cor_device_id";
     static constexpr auto COR_ID_KEY = "COR_ID_GENERATE_MAPPING";
     static constexpr auto FIRST_OPEN_KEY = "COR_FIRST_OPEN_KEY";
+    // Of the identity service.
+    struct Config {
+        static std::string SERVER_URL();
+        static constexpr auto GET_COR_ID = "get-cor-id", LOG_OUT = "logout";
+    };
     static inline Static<Ref<CorPassport>> Instance;
 
     bool IsInitialized() const override { return isInitialized; }
@@ -28,8 +32,8 @@ public:
     std::string DEVICE_UNIQUE_ID() const override;
     bool IS_TRACKING_ENABLED() const override { return false; }
     std::string LANGUAGE() const override;
-    std::string IPADDRESS() const override { return geoData["query"].Text(); }
-    std::string COUNTRY() const override { return geoData["country"].Text(); }
+    std::string IPADDRESS() const override { return geoData.query; }
+    std::string COUNTRY() const override { return geoData.country; }
     std::optional<app::sdk::Location> LOCATION() const override { return location; }
     std::string AppsflyerId() const;
     std::string IronSourceUserId() const;
@@ -49,17 +53,17 @@ public:
 private:
     void OnAdvertisingId(const std::string& id);
     void GetCorID();
-    void AskForId(const std::string& playerId, const std::string& platform, const std::string& token);
-    void Post(const std::string& operation, const Json& body);
+    void AskForId(const std::string& playerId, const Social& account = {});
+    void Post(const char* operation, const std::string& body);
     void GetCorIdCallback(const app::ResponseData& answer);
     void FinishGetCorID();
     void Login(const std::string& platform, const std::string& token);
-    Json BuildDeviceIdData() const;
+    DeviceInfo BuildDeviceIdData() const;
     Routine LookUpPlace();
     Routine LogSessionEvents();
 
     std::string deviceId, corId, advertisingId, gaid, androidId, idfa, idfv;
-    Json geoData;
+    GeoData geoData;
     std::optional<app::sdk::Location> location;
     Ref<app::IEventGateway> eg;
     bool isInitialized = false;

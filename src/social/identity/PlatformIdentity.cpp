@@ -32,6 +32,10 @@ class KeyChainStandIn : public KeyChain {
     }
 };
 
+class AppleSignInStandIn : public AppleSignIn {
+    Task<bool> IsAuthorized(std::string) override { co_return false; }
+};
+
 class SignInStandIn : public SocialSignIn, public StandIn {
     Json Account() {
         const auto friends =
@@ -55,6 +59,7 @@ std::shared_ptr<AdvertisingIdFetcher> AdvertisingIdFetcher::MakeStandIn() {
     return std::make_shared<AdvertisingIdStandIn>();
 }
 std::shared_ptr<KeyChain> KeyChain::MakeStandIn() { return std::make_shared<KeyChainStandIn>(); }
+std::shared_ptr<AppleSignIn> AppleSignIn::MakeStandIn() { return std::make_shared<AppleSignInStandIn>(); }
 std::shared_ptr<SocialSignIn> SocialSignIn::MakeStandIn() { return std::make_shared<SignInStandIn>(); }
 
 }  // namespace social

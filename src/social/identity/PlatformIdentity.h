@@ -21,6 +21,18 @@ public:
     static std::shared_ptr<KeyChain> MakeStandIn();
 };
 
+// The platform's own account, which the game never asks for. The stand-in reports no sign-in and knows no account.
+class AppleSignIn : public PlatformService<AppleSignIn> {
+public:
+    struct Account {
+        std::string id, name, email, identityToken;
+        std::string error;  // "" when the sign-in has worked
+    };
+    Event<const Account&> OnCompleted;
+    virtual Task<bool> IsAuthorized(std::string accountId) = 0;  // fails when the platform cannot tell
+    static std::shared_ptr<AppleSignIn> MakeStandIn();
+};
+
 // The stand-in's account is that of "platform/sign_in.json".
 class SocialSignIn : public PlatformService<SocialSignIn> {
 public:

@@ -1,8 +1,12 @@
 // Who the player is to our servers, and his profile in the cloud.
 #include "devtools/DeveloperEntry.h"
+#include "engine/device/CloudFunctions.h"
+#include "engine/device/Device.h"
 #include "player/session/GlobalService.h"
 #include "player/session/UserProfileServices.h"
 #include "social/account/NewConflictDataPopup.h"
+#include "social/account/SignInButtonGroup.h"
+#include "social/account/SignInWithAppleHelper.h"
 #include "social/identity/CorPassport.h"
 #include "standin/cloud/Cloud.h"
 #include "standin/profile/Profiles.h"
@@ -127,13 +131,112 @@ TEST_F(Account, TheOlderConflictAnswersOnce) {
     std::vector<bool> answers;
     const player::ConflictDataHandle handle{MakeShared<player::PlayerDataModel>(),
                                             {app->Owner(), [&](bool isCloud) { answers.push_back(isCloud); }}};
-    navigation::SceneManager::Instance()->OpenPopup(navigation::Scenes::ConflictDataPopUp, handle);
+    const auto open = [&] {
+        navigation::SceneManager::Instance()->OpenPopup(navigation::Scenes::ConflictDataPopUp, handle);
+        app->RunSeconds(1);
+    };
+    open();
+    Choose("conflict.keep_device");
+    app->Back();  // only to the first question
     app->RunSeconds(1);
+    Choose("conflict.keep_device");
+    Choose("conflict.sure.yes");
+    EXPECT_EQ(std::exchange(answers, {}), std::vector{false});
+
+    open();
     app->Back();
     TapText("conflict.keep_cloud");
     Choose("conflict.keep_cloud");
     EXPECT_EQ(answers, std::vector{true});
     EXPECT_FALSE(Find(Localization::Get("conflict.title")));
+}
+
+// The game starts none, but the platform may.
+TEST_F(Account, ASignInAtThePlatformBecomesTheProfilesAccount) {
+    using social::AppleSignIn;
+    using Helper = social::SignInWithAppleHelper;
+    Install(70);
+    const auto playerId = social::CorPassport::Instance->COR_ID();
+    AppleSignIn::Current().OnCompleted.Raise({.error = "refused"});
+    app->RunSeconds(1);
+    EXPECT_EQ(Helper::UserId(), "");
+
+    bool isTold = false;
+    Helper::OnLoggedIn->Add(app->Owner(), [&](bool hasWorked) { isTold = hasWorked; });
+    servers.Fault("cloud/functions/Login", {.drop = true, .times = 1});
+    AppleSignIn::Current().OnCompleted.Raise({.id = Id, .identityToken = "token"});
+    app->RunSeconds(35, 0.1);
+    EXPECT_TRUE(Find(Localization::Get("402")));
+    EXPECT_EQ(Profile().facebook_id, "");
+    app->Back();
+    app->RunSeconds(1);
+
+    AppleSignIn::Current().OnCompleted.Raise({.id = Id, .name = "Ana", .identityToken = "token"});
+    app->RunSeconds(2);
+    EXPECT_TRUE(isTold);
+    EXPECT_EQ(Profile().facebook_name, "Ana");
+    EXPECT_EQ(InCloud("ruby"), 70);
+    EXPECT_NE(social::CorPassport::Instance->COR_ID(), playerId);
+    EXPECT_THAT(Settings::GetText("apple_user_id"), testing::HasSubstr(Id));
+    EXPECT_FALSE(Helper::IsLoggedIn());
+
+    const auto cloud = std::make_shared<CloudFunctionsStandIn>();
+    CloudFunctions::Use(cloud);
+    Json linked;
+    cloud->Answer("CheckLinkedAccount2", [](const Json&) { return *ReadJson(R"({"result_code": 0, "data": []})"); });
+    cloud->Answer("LinkAccount", [&](const Json& parameters) {
+        linked = parameters;
+        return *ReadJson(R"({"result_code": 0})");
+    });
+    std::vector<bool> answers;
+    for (const auto* account : {"", "friend-of-lamps"}) {
+        const auto answer = Helper::CheckAndLinkAccount(account);
+        app->RunUntil([&] { return answer.Done(); }, 5);
+        answers.push_back(answer.Result());
+    }
+    EXPECT_EQ(answers, (std::vector{false, true}));
+    EXPECT_EQ(linked["facebook_id"].Text(), "friend-of-lamps");
+    EXPECT_EQ((*ReadJson(linked["account_info"].Text()))["account_id"].Text(), Id);
+}
+
+TEST_F(Account, ButtonsOfTheOtherSignInLeadNowhereAndComeToRest) {
+    Install(0);
+    ASSERT_TRUE(devtools::RunEntry("Account/Link"));
+    app->RunSeconds(1);
+    Choose("account.link");
+    EXPECT_FALSE(Find(Localization::Get("account.link.title")));
+    navigation::SceneManager::Instance()->SetLoadingVisible(false);
+
+    const auto buttons = app->Instantiate<social::SignInButtonGroup>("developer/sign_in");
+    buttons->GetCredentialState();
+    buttons->OnSignInAppleClick();
+    EXPECT_TRUE(buttons->isLoggingIn);
+    App::PauseApp(true);
+    App::PauseApp(false);
+    app->RunSeconds(3.2);
+    EXPECT_FALSE(buttons->isLoggingIn);
+    buttons->OnSignInAppleClick();
+    social::SignInWithAppleHelper::OnLoggedIn->Raise(false);
+    EXPECT_FALSE(buttons->isLoggingIn);
+    (*navigation::SSSceneManager::m_Instance)->HideLoading(true);  // of the attempt that was given up
+
+    Device().reachability = Reachability::None;
+    buttons->OnSignInAppleClick();
+    app->RunSeconds(1);
+    EXPECT_TRUE(Find(Localization::Get("849")));
+    app->Back();
+    app->RunSeconds(1);
+    buttons->OnLinkAppleClick();
+    app->RunSeconds(1);
+    EXPECT_TRUE(Find(Localization::Get("account.link.title")));
+    app->Back();
+    app->RunSeconds(1);
+    Destroy(buttons->Object());
+
+    ASSERT_TRUE(devtools::RunEntry("Account/Sign in"));
+    app->RunSeconds(1);
+    Choose("200");
+    EXPECT_TRUE(Find(Localization::Get("402")));
 }
 
 TEST_F(Account, AFailingCloudChangesNothingAndEndsInAMessage) {
@@ -164,6 +267,33 @@ TEST_F(Account, TheServerCanResetAProfileButNotBelowZero) {
     EXPECT_EQ(std::tuple(Profile().ruby, Profile().level, Profile().coin), std::tuple(0, 1, 9));
 }
 
+TEST_F(Account, EachPlatformHasItsOwnDeviceId) {
+    Install(0);
+    const Ref<social::CorPassport> passport = *social::CorPassport::Instance;
+    const auto own = Device();
+    Device().language = "Hebrew";
+    std::map<std::string, std::string> ids;
+    for (const auto* platform : {"Android", "iOS"}) {
+        Device().platform = platform;
+        Settings::Delete("cor_device_id");
+        for (int start = 0; start < 2; ++start) {
+            passport->Init();
+            const auto id = passport->COR_DEVICE_ID();
+            EXPECT_EQ(ids.try_emplace(platform, id).first->second, id) << platform;
+        }
+        EXPECT_EQ(Settings::GetText("cor_device_id"), ids[platform]);
+    }
+    EXPECT_EQ(ids["Android"], passport->GAID());
+    EXPECT_EQ(passport->IDFA(), passport->ADVERTISING_ID());
+    EXPECT_EQ(passport->DEVICE_UNIQUE_ID(), own.id);
+    EXPECT_EQ(passport->LANGUAGE(), "IW");
+    EXPECT_FALSE(passport->IS_TRACKING_ENABLED());
+    social::KeyChain::Current().DeleteKeyChain();
+    passport->Init();
+    EXPECT_NE(passport->COR_DEVICE_ID(), ids["iOS"]);
+    Device() = own;
+}
+
 TEST_F(Account, IdsAreAskedForUntilTheyAreKnownAndThenNoMore) {
     servers.Fault("identity", {.garbage = true});
     servers.Fault("profile", {.status = 500});
@@ -183,6 +313,18 @@ TEST_F(Account, IdsAreAskedForUntilTheyAreKnownAndThenNoMore) {
     EXPECT_EQ(social::CorPassport::Instance->COR_ID(), playerId);
     EXPECT_TRUE(servers.Calls("identity").empty());
     EXPECT_TRUE(servers.Calls("profile").empty());
+
+    const Ref<social::CorPassport> passport = *social::CorPassport::Instance;
+    for (const auto login : {&social::CorPassport::LoginWithFacebook, &social::CorPassport::LoginWithGoogle}) {
+        ((*passport).*login)("token");
+        app->RunSeconds(0.5);
+        EXPECT_NE(passport->COR_ID(), playerId);
+        EXPECT_EQ(Settings::GetText("COR_ID_GENERATE_MAPPING"), passport->COR_ID());
+    }
+    passport->LogOut();
+    app->RunSeconds(0.5);
+    EXPECT_EQ(passport->COR_ID(), playerId) << "that of the device";
+    passport->LoginWithAmazon("token");
 
     servers.Ask("POST", "profile/spin-off/users", R"({"firebaseId": "other", "name": "Taken"})");
     std::vector<std::optional<std::string>> errors;

@@ -85,6 +85,9 @@ TEST_F(Notifications, AtHomeTapsAndLinksActAtOnceAndBadOnesLeadNowhere) {
     EXPECT_EQ(sent.Last("ln_open").Get("action").ToText(), "home");
     ComeBackBy("notification", Playing(77777));
     EXPECT_EQ(sent.Last("ln_open").Get("action").ToText(), "action_fail");
+    CorvellePushAction::Instance()->OnOpenFromNotification(R"({"notification_id": "told"})");
+    app->RunSeconds(0.2);
+    EXPECT_EQ(sent.Last("ln_open").Get("id").ToText(), "told");
 
     NotificationDeepLink::ProcessDeeplinkAction(R"({"type": "Navigate", "param": {"path": "DISCOVERY"}})");
     app->RunSeconds(2);
@@ -133,13 +136,42 @@ TEST_F(Notifications, OnlyDefinitionsThatAreReadyAreScheduled) {
     LocalPushManager::Unschedule(5);
     EXPECT_EQ(Scheduled().Size(), 1);
 
-    NotificationForIOS().InitialLocalNotification();
+    config::ConfigManager::Instance()->configs->ENABLE_LOCALPUSH = true;
+    LocalPushManager::UnscheduleAllNotifications();
+    EXPECT_EQ(Scheduled().Size(), 0);
+
+    const auto own = LocalPushManager::Instance();
+    own->GMPushRelmo(7, DateTime::Now().AddHours(1), "");
+    own->GMPushRelmo(8, DateTime::Now().AddHours(2), "");
+    own->RemoveFromPushList(7);
+    own->ScheduleToPushList();
+    ASSERT_EQ(Scheduled().Size(), 1);
+    EXPECT_EQ(Scheduled()[0]["title"].Text(), "Relmo 8");
+    own->UnscheduleToPushList();
+    EXPECT_EQ(Scheduled().Size(), 0);
+    const auto copies = schedule->GetTargetedPushes();
+    LocalPushRemoteConfig::Schedule(copies);
+    EXPECT_GT(Scheduled().Size(), 0);
+    LocalPushRemoteConfig::Unschedule(copies);
+    EXPECT_EQ(Scheduled().Size(), 0);
+
+    NotificationForIOS other;
+    other.InitialLocalNotification();
     EXPECT_EQ(Settings::GetText("push_permission_status"), "requested");
+    other.RegisterNotification(hourly);
+    other.CancelNotification(5);
+    other.ClearAllShowingNotification();
+    EXPECT_EQ(other.CheckFirstTimeAppLaunch(), "");
 }
 
 TEST_F(Notifications, ATypedDefinitionTakesThePlaceOfAllOthers) {
     const auto page = app->Instantiate<TestLocalNotification>("developer/test_notification");
+    page->inputField->SetText("gone");
+    page->ClearConfig();
+    EXPECT_EQ(page->inputField->Text(), "");
     page->inputField->SetText("{ half");
+    page->CopyConfigToClipboard();
+    EXPECT_EQ(Clipboard(), "{ half");
     page->RunTest();
     EXPECT_EQ(page->message->Text(), "config syntax error");
     page->inputField->SetText("{“title”: “Mine”, “type”: “one_time”, “fireTimeStr”: “2027-02-01”}");
@@ -160,7 +192,7 @@ TEST_F(Notifications, PushHasItsTopicsAlwaysAndTokenAndMessagesOnlyForDevelopers
     EXPECT_EQ(FirebaseMessageService::GetToken(), "");
 
     FirebaseMessageService::Init();
-    FirebaseMessageService::Instance()->FinishInit();
+    FirebaseMessageService::Instance()->OnRequestedPermission(PermissionAnswer::Granted);
     const auto token = FirebaseMessageService::GetToken();
     EXPECT_EQ(token, "local-" + Device().id);
     EXPECT_EQ(Settings::GetText("Firebase_Push"), token);
@@ -170,6 +202,10 @@ TEST_F(Notifications, PushHasItsTopicsAlwaysAndTokenAndMessagesOnlyForDevelopers
         app->RunSeconds(0.2);
         EXPECT_EQ(Settings::GetText("PushedFCMToken"), isDown ? "" : token);
     }
+
+    FirebaseMessageService::UnSubcribe(FirebaseMessageType::FRIEND_MESSAGE);
+    EXPECT_THAT(dynamic_cast<PushMessagesStandIn&>(PushMessages::Current()).calls,
+                testing::Contains("Unsubscribe FRIEND_MESSAGE"));
 
     analytics::SentEvents sent;
     const int actions = *app::ActionSystem::actionCount;
@@ -217,6 +253,12 @@ TEST_F(Notifications, BadgesFollowTheirFamiliesAndTheSongsThatWait) {
     waiting->type = songs::SongListTabType::NORMAL;
     waiting->UpdateNotifications();
     EXPECT_EQ(manager->CountNotifi(SONG_LIST), 1);
+
+    player::PlayerDataService::Instance()->BuySong(songs[5]->IdToString());
+    waiting->type = songs::SongListTabType::SONGS;
+    app::MessageBus::Announce({app::MessageBusType::OnBuySong});
+    app->Step();
+    EXPECT_EQ(waiting->lblNotifications->Text(), "3");
 
     const auto dot = page->GetInChildren<SocialNotifiControll>()->notiObj;
     manager->SetNotifi(quest_popular, 5);
