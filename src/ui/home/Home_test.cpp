@@ -252,7 +252,9 @@ TEST_F(AtHome, TheSettingsRecommendAnAppOnlyWhenThereIsOne) {
 
 TEST_F(AtHome, WhoTapsLateGetsThatOffset) {
     OpenSettings();
-    Touch("settings.sync");
+    for (const auto& label : Scenes::FindFirst<SettingSceneMerge>()->Object()->GetAllInChildren<Label>())
+        if (label->Text() == Localization::Get("settings.sync")) Tap(label->Object());  // the profile has one, too
+    app->RunSeconds(0.8);
     ASSERT_EQ(SV_Root::Instance()->CurrentScreen(), "SyncMusicPopup");
     const auto popup = Screen();
     const auto click = popup->GetComponent<AudioSource>();
