@@ -101,6 +101,18 @@ public:
     static void Log(std::string_view tag, std::string_view message);
     static void LogWarning(std::string_view tag, std::string_view message);
     static void LogError(std::string_view tag, std::string_view message);
+
+    // The same under tags of their own.
+    struct AdDebugging {
+        static void Log(std::string_view message) { GdkLogger::Log("AdDebugging", message); }
+        static void LogWarning(std::string_view message) { GdkLogger::LogWarning("AdDebugging", message); }
+        static void LogError(std::string_view message) { GdkLogger::LogError("AdDebugging", message); }
+    };
+    struct Debugging {
+        static void Log(std::string_view message) { GdkLogger::Log("Debugging", message); }
+        static void LogWarning(std::string_view message) { GdkLogger::LogWarning("Debugging", message); }
+        static void LogError(std::string_view message) { GdkLogger::LogError("Debugging", message); }
+    };
 };
 
 }  // namespace app

@@ -30,6 +30,11 @@ public:
     int ABTestLife_July3() const { return 15; }
     bool CheckOffTutorial() const { return false; }
     int OptionABShop() const { return 0; }
+    // The scene that is shown in place of this one.
+    template <class Scene>
+    Scene ABScene(Scene scene) const {
+        return scene;
+    }
 
     // Older experiments that draw an option of their own and save it. The start runs none of them.
     void ABThemes();

@@ -44,7 +44,8 @@ void GameInfo::Describe(TypeBuilder<GameInfo>& t) {
              &G::_idleBGM>();
     t.Fields<&G::_mainSongListName, &G::_mainSongListUrl, &G::_albumName, &G::_albumUrl, &G::_useSquareSongCover>();
     t.Fields<&G::_assetBundleDomainName, &G::_assetBundleOverridePath>();
-    t.Fields<&G::_avatarSet, &G::_listAvatarSets, &G::_offloadInclusionTable, &G::_cachedThemesInfo>();
+    t.Fields<&G::_avatarSet, &G::_avatarSetPriority, &G::_listAvatarSets, &G::_offloadInclusionTable,
+             &G::_cachedThemesInfo>();
 }
 REGISTER_TYPE(GameInfo);
 

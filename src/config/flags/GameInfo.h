@@ -94,6 +94,7 @@ private:
     std::string _mainSongListName, _mainSongListUrl, _albumName, _albumUrl;
     std::string _assetBundleDomainName, _assetBundleOverridePath;
     UserAvatarSet _avatarSet{};
+    std::vector<UserAvatarSet> _avatarSetPriority;  // read by nobody
     Dictionary<UserAvatarSet, AvatarSetData> _listAvatarSets;
     Dictionary<app::OffloadFeatureType, bool> _offloadInclusionTable;
     Dictionary<std::string, bool> _cachedThemesInfo;

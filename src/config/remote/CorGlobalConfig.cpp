@@ -28,8 +28,4 @@ void CorGlobalConfig::Describe(TypeBuilder<CorGlobalConfig>& t) {
 
 CorGlobalConfig::CorGlobalConfig() : configSelectionThemeV2(MakeShared<SelectionThemeV2Config>()) {}
 
-bool CorGlobalConfig::SendsToAF(const std::string& eventName) const {
-    return std::ranges::count(lstEventSendToAF, eventName);
-}
-
 }  // namespace config

@@ -51,8 +51,8 @@ struct CorGlobalConfig {
     Shared<SelectionThemeV2Config> configSelectionThemeV2;
 
     CorGlobalConfig();
-    // Whether attribution hears of this event, too.
-    bool SendsToAF(const std::string& eventName) const;
+    // The events that attribution is meant to hear, too. Analytics go by AppsFlyerAnalyticConfig instead.
+    std::set<std::string> hashAFEvent() const { return {lstEventSendToAF.begin(), lstEventSendToAF.end()}; }
     static void Describe(TypeBuilder<CorGlobalConfig>& t);
 };
 

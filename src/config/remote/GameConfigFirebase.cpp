@@ -12,6 +12,7 @@
 #include "config/remote/ReviveConfig.h"
 #include "engine/base/Text.h"
 #include "engine/data/Settings.h"
+#include "engine/device/RemoteConfiguration.h"
 
 namespace config {
 
@@ -103,6 +104,25 @@ int GameConfigFirebase::FreeReviveCount() const { return revive_package ? revive
 int GameConfigFirebase::SongFailCount() const { return revive_package ? revive_package->song_fail_count : 2; }
 
 bool GameConfigFirebase::ForReviveUser() const { return revive_package && revive_package->for_revive_user; }
+
+void GameConfigFirebase::Fetchdata(Callback<bool> callback) {
+    const auto fetch = [](Callback<bool> told) -> Task<> {
+        auto& service = RemoteConfiguration::Current();
+        const auto kept = service.shared_from_this();
+        std::string line = "Fetch completed successfully!";
+        try {
+            co_await service.Fetch(0);
+            if (service.LastStatus() != RemoteConfiguration::Status::Success) line = "Fetch encountered an error.";
+        } catch (const Cancelled&) {
+            line = "Fetch canceled.";
+        } catch (const std::exception&) {
+            line = "Fetch encountered an error.";
+        }
+        Log::Info(line);
+        told(line.ends_with('!'));
+    };
+    fetch(std::move(callback));
+}
 
 void GameConfigFirebase::setDirty() {
     tutSongList = nullptr;

@@ -9,6 +9,7 @@
 #pragma once
 #include "app/Deployment.h"
 #include "config/Room.h"
+#include "engine/base/Event.h"
 #include "engine/data/Json.h"
 
 namespace config {
@@ -78,6 +79,12 @@ public:
     int AnalyticOption() const { return 1; }
     bool useSuperpowered() const { return true; }
     bool useFacebookLogin() const { return false; }
+    const std::vector<std::string>& GetadsFullQueue() const { return adsFullQueue; }
+    const std::vector<std::string>& GetadsVideoQueue() const { return adsVideoQueue; }
+    const std::vector<std::string>& GetlistRegionOgury() const { return listRegionOgury; }
+    // Asks the service for new values whatever their age, and tells whether that worked. FireBaseConfigManager, which
+    // applies them, asks by itself.
+    static void Fetchdata(Callback<bool> callback);
     // After a field has been changed: what was found before is found anew.
     void setDirty();
 

@@ -15,6 +15,7 @@
 #include "config/remote/VersionedValues.h"
 #include "engine/data/Record.h"
 #include "engine/data/Settings.h"
+#include "engine/device/RemoteConfiguration.h"
 #include "engine/testing/TestApp.h"
 
 namespace config {
@@ -115,12 +116,26 @@ TEST(RemoteRecords, FindAnswersInTheirFields) {
     settings.spinoffConfig->countryEnableBannerDay0 = {"vn", "US"};
     EXPECT_TRUE(settings.spinoffConfig->CheckCountryShowBannerDay0("VN"));
     EXPECT_FALSE(settings.spinoffConfig->CheckCountryShowBannerDay0("us"));
-    EXPECT_TRUE(settings.globalConfig->SendsToAF("EventBox_Claim"));
+    EXPECT_TRUE(settings.globalConfig->hashAFEvent().contains("EventBox_Claim"));
     EXPECT_EQ(settings.GetLongNoteHapticSetting().intensity, 0.4f);
     settings.longNoteHaptic = R"({"intensity": 1, "sharpness": 0.5, "interval": 0.2})";
     EXPECT_EQ(settings.GetLongNoteHapticSetting().interval, 0.2f);
     Settings::SetInt("GM_ShowSongRewardInBattleResult", 2);
     EXPECT_FALSE(settings.ShowSongRewardInBattleResult());
+}
+
+TEST(GameConfigFirebase, TellsWhetherAFetchWorked) {
+    TestApp game;
+    const auto service = std::make_shared<RemoteConfigurationStandIn>();
+    RemoteConfiguration::Use(service);
+    std::string heard;
+    for (const bool fails : {false, true}) {
+        service->failing = fails;
+        GameConfigFirebase::Fetchdata({game.Owner(), [&](bool worked) { heard += worked ? "+" : "-"; }});
+        game.Step();
+    }
+    EXPECT_EQ(heard, "+-");
+    RemoteConfiguration::Use(nullptr);
 }
 
 TEST(RemoteRecords, KeepTheirDefaultsWhereATextWithinThemIsDamaged) {
