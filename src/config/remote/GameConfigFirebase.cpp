@@ -109,17 +109,17 @@ void GameConfigFirebase::Fetchdata(Callback<bool> callback) {
     const auto fetch = [](Callback<bool> told) -> Task<> {
         auto& service = RemoteConfiguration::Current();
         const auto kept = service.shared_from_this();
-        std::string line = "Fetch completed successfully!";
+        bool hasWorked = false;
+        std::string failure = "Fetch encountered an error.";
         try {
             co_await service.Fetch(0);
-            if (service.LastStatus() != RemoteConfiguration::Status::Success) line = "Fetch encountered an error.";
+            hasWorked = service.LastStatus() == RemoteConfiguration::Status::Success;
         } catch (const Cancelled&) {
-            line = "Fetch canceled.";
+            failure = "Fetch canceled.";
         } catch (const std::exception&) {
-            line = "Fetch encountered an error.";
         }
-        Log::Info(line);
-        told(line.ends_with('!'));
+        Log::Info(hasWorked ? "Fetch completed successfully!" : failure);
+        told(hasWorked);
     };
     fetch(std::move(callback));
 }
