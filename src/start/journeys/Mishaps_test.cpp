@@ -320,10 +320,12 @@ private:
         Files::PretendFree(books.isDiskFull ? 0 : -1);
     }
     void SwitchOff() {
+        books.Look();
         TurnOff();
         TurnOn();
     }
     void LetDie() {
+        books.Look();
         books.wasKilled = true;
         Kill();
         TurnOn();

@@ -15,6 +15,7 @@
 #include "player/wallet/SongResultCoinReward.h"
 #include "start/roots/RootScopes.h"
 #include "start/testing/EveryFrame.h"
+#include "ui/home/quests/WeeklyReward.h"
 
 namespace app {
 namespace {
@@ -115,6 +116,8 @@ void Books::Look() {
         entries.push_back(std::move(next));
     }
     announced = 0;
+    const bool wasWeekOpen = std::exchange(isWeekOpen, !Scenes::FindAll<home::WeeklyReward>(false).empty());
+    isWeekDue = isWeekOpen && (isWeekDue || !wasWeekOpen);
     for (const auto& [reason, count] : entries.back().due)
         if (count < 0) ADD_FAILURE() << "This has paid without a cause, or twice: " << reason;
     for (auto& [reason, count] : entries.back().due) count = std::max(count, 0);
@@ -177,7 +180,11 @@ void Books::CollectClaims() {
     auto& entry = entries.back();
     for (const auto level : root->Resolve<player::PlayerLevelModel>()->GetMilestoneRewardsClaimed())
         if (entry.claims.insert(Format("level {0}", level)).second) ++entry.due[ForLevel];
+    if (const auto& day = Profile().DailyRewardNormal();
+        day && day->claimed && entry.claims.insert(Format("gift {0}", day->timeOpen)).second)
+        diamondsDueAt = Time::Real();
     if (Profile().ruby <= Of(entry.things, "diamonds")) return;
+    if (std::exchange(isWeekDue, false)) diamondsDueAt = Time::Real();
     if (const auto day = player::DailyQuestService::Instance()->GetDailyQuest())
         for (const auto& quest : day->quest_data)
             if (quest.status == player::DailyQuestStatus::Claimed &&

@@ -5,6 +5,7 @@
 //
 //     Books books;
 //     books.Open();            // after each start of the game
+//     books.Look();            // before each end, for a frame's last act may be to open a result, which pays
 //     books.wasKilled = true;  // before an end without a word
 #pragma once
 #include <deque>
@@ -26,6 +27,7 @@ namespace app {
 class Books {
 public:
     void Open();
+    void Look();
 
     bool wasKilled = false;
     bool isDiskFull = false;  // until the next start anything may be unwritten
@@ -41,7 +43,6 @@ private:
     };
 
     void Begin();
-    void Look();
     void Compare(const Things& before, const Things& after);
     void CollectClaims();
 
@@ -51,6 +52,7 @@ private:
     int64_t announced = 0;  // coins, in this frame
     int songsBegun = 0;
     double diamondsDueAt = -10, revivePaidAt = -1;  // seconds of real time
+    bool isWeekOpen = false, isWeekDue = false;     // the gift of the week, in the frame before
     engine::Ref<notemode::InGameUIControllerSyncOp3> noteBoard;
     engine::Ref<engine::Container> root;  // none until the game's services are there
 };
