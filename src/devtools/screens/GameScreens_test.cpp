@@ -1,6 +1,7 @@
 // What developers and reviewers reach in the game's own screens.
 #include "analytics/testing/SentEvents.h"
 #include "app/MessageBus.h"
+#include "assets/files/FileUtilities.h"
 #include "assets/loading/R2_Log.h"
 #include "config/AbtestController.h"
 #include "content/LykHelper.h"
@@ -11,11 +12,16 @@
 #include "devtools/testing/DeveloperPhone.h"
 #include "results/BoxEventCollecting.h"
 #include "results/personalised/GroupBtnVAKTControll.h"
+#include "songs/audio/SP.h"
+#include "songs/charts/MidiGeneratorNew.h"
+#include "standin/content/ContentService.h"
 #include "standin/testing/StandInForTests.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 
 namespace devtools {
 namespace {
+
+using songs::SP;
 
 struct GameScreens : testing::Test, DeveloperPhone {
     ~GameScreens() override { TurnOff(); }
@@ -24,6 +30,18 @@ struct GameScreens : testing::Test, DeveloperPhone {
 };
 
 TEST_F(GameScreens, AReviewerChoosesTheFilesThatACardPlays) {
+    using content::LykHelper;
+    auto drafts = Json::List();
+    for (const std::string id : {"own", "other"})
+        for (const auto& [slot, ending] :
+             {std::pair(LykHelper::BGM_SlotID_Test, ".ogg"), {LykHelper::LEVELDATA_SlotID_Test, ".mid"}})
+            drafts.Add(
+                Json::Object({{"id", id + ending},
+                              {"name", id},
+                              {"slot_id", slot},
+                              {"content_url", (id == "own" ? "ode-to-joy" : "habanera") + std::string(ending)}}));
+    servers.Get<standin::ContentService>().changes["ode-to-joy"] = Json::Object({{"contents", drafts}});
+
     ASSERT_TRUE(StartAtHome());
     Settings::SetInt("gm_tool_approval_process", 1);
     Settings::Flush();
@@ -46,12 +64,23 @@ TEST_F(GameScreens, AReviewerChoosesTheFilesThatACardPlays) {
     EXPECT_EQ(popup->songName->Text(), "Ode to Joy");
     ASSERT_EQ(popup->audio->Options().size(), 2u);
     popup->audio->Set(1);
+    popup->levelDesign->Set(1);
     Look("approval");
-    const auto second = popup->GetContentId(content::LykHelper::BGM_SlotID_Test, 1);
-    EXPECT_NE(second, popup->GetContentId(content::LykHelper::BGM_SlotID_Test, 0));
     popup->OnBtnPlayClicked();
-    EXPECT_EQ(player::GlobalService::Instance()->CurrentBGMContentId, second);
-    EXPECT_TRUE(WaitForSong());
+    ASSERT_TRUE(WaitForSong());
+    const auto fileOf = [](const std::string& name) {
+        return Files::Read(Files::Packaged("standin/songs/" + name)).bytes;
+    };
+    const auto song = player::GlobalService::Instance()->CurrentSongPlay();
+    size_t notes = 0;
+    songs::MidiGeneratorNew().GenerateNotes(
+        fileOf("habanera.mid"), song->Clone(), {},
+        {app->Owner(), [&](const songs::NoteList& read, const songs::SpeedList&) { notes = read.size(); }}, {});
+    EXPECT_EQ(core->noteDatas.size(), notes);
+    EXPECT_NEAR(SP::duration(), AudioClip::FromFile(fileOf("habanera.ogg"))->Length(), 0.1);
+    EXPECT_FALSE(Files::Read(assets::FileUtilities::GetWritablePath(song->GetNoteDataName())).bytes ==
+                 fileOf("habanera.mid"))
+        << "the song's own files stay what they are";
 }
 
 TEST_F(GameScreens, PersonalisedButtonsTakeThePlaceOfPlayAgainAndReportTheirClicks) {

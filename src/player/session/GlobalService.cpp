@@ -99,6 +99,8 @@ void GlobalService::SetSongToPlay(const Song& song, std::string_view themes, GAM
     app::LogV2::Log(Format("Song {0} - {1} with theme {2}", song->id, song->songName, theme));
 
     bgIdxMoodChange = 0;
+    CurrentBGMContentId.clear();  // chosen for another play; whoever chooses files does so after this
+    CurrentLevelDataContentId.clear();
     SetCurrentSongPlay(song);
     songPlayFrom = from;
     actionPhaseThemes = theme;

@@ -225,9 +225,9 @@ void SongCardUGUI::OnClickButtonCard() {
 static void AskReviewer(const Shared<songs::ConfigSongDataItem>& song, const Callback<>& play) {
     const auto session = GlobalService::Instance();
     const auto onChosen = [session, play](std::string audio, std::string level) {
+        play();
         session->CurrentBGMContentId = std::move(audio);
         session->CurrentLevelDataContentId = std::move(level);
-        play();
     };
     navigation::SV_Root::Instance()->LoadScreen(
         navigation::PopupID::ApprovalProcessPopup,
@@ -268,13 +268,16 @@ void SongCardUGUI::Play(Song song) {
     app::MessageBus::Announce(app::MessageBusType::ReleaseGameplayCore);  // of a duel that may lie below
     OnSongPlayClicked.Raise();
     callBefore(song);
+    std::string level, audio;
     if (const auto choosers = Object()->GetAllInChildren<SongCardFileSelection>(); choosers.size() == 2) {
-        session->CurrentLevelDataContentId = choosers[0]->ChosenContentId();
-        session->CurrentBGMContentId = choosers[1]->ChosenContentId();
+        level = choosers[0]->ChosenContentId();
+        audio = choosers[1]->ChosenContentId();
     }
     session->detailedSongLocation = session->GetDetailSongLoc(tempPos, from);
     Guarded([&] { LogChoice(song); });
     session->SetSongToPlay(song, song->ActionPhase, gamePlayMode, from, "");
+    session->CurrentLevelDataContentId = std::move(level);
+    session->CurrentBGMContentId = std::move(audio);
     navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
 }
 
