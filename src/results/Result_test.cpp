@@ -5,6 +5,7 @@
 #include "config/LazyConfigLoader.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
+#include "engine/data/Settings.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Label.h"
 #include "gameplay/core/Counter.h"
@@ -77,6 +78,7 @@ TEST_F(Result, IsBookedOnceAndSavedBeforeItShows) {
     Counter::great = 2;
     Counter::bad = 2;
     Counter::diamond_collected = 4;
+    Counter::time_played = 70;
     const int diamonds = PlayerDataService::Instance()->GetPlayerData()->ruby;
     GlobalService::Instance()->SetCurrentSessionSongPlay(
         MakeShared<songs::Session>("", "", "", nullptr, 0.0f, 1.0f, 1));
@@ -94,6 +96,7 @@ TEST_F(Result, IsBookedOnceAndSavedBeforeItShows) {
     Settle();
     EXPECT_EQ(Record()->playedCount, 1);
     EXPECT_EQ(PlayerDataService::Instance()->GetPlayerData()->ruby, diamonds + 4);
+    EXPECT_EQ(Settings::GetFloat("INC_TIME_GAMEPLAY"), 70);
     ASSERT_EQ(heard.size(), 1u);
     EXPECT_EQ(heard[0].ResultContext.SongId, "7");
     EXPECT_EQ(heard[0].ProcessedData.NewCrownCount, 2);

@@ -81,6 +81,8 @@ void SongBooking::EndSession() {
     session->CurrentBGMContentId.clear();
     session->CurrentLevelDataContentId.clear();
     config::GameConst::isPlayAuto = false;
+    constexpr auto playTime = config::GameConst::INCREMENTAL_TIME_IN_GAMEPLAY;
+    Settings::SetFloat(playTime, Settings::GetFloat(playTime) + Counter::time_played);
     Settings::Delete(config::GameConst::CACHE_DOUBLE_EXP_MAR1);
 }
 

@@ -65,8 +65,9 @@ void ResultOnlineControllerSyncOp3::OnFirstEnable() {
     if (!abtestRankIntro) ShowQuestHint();
     ads::AdHelper::cacheAdsShowForLogOnline = false;
 
-    const float seconds = Settings::GetFloat(GameConst::INCREMENTAL_TIME_IN_GAMEPLAY_MP, 1) +
-                          std::exchange(notemode::CantivoGameplayData::Instance()->timeInGamePlay, 0.0f);
+    const float onNoteBoard = std::exchange(notemode::CantivoGameplayData::Instance()->timeInGamePlay, 0.0f);
+    const float played = gameplay::GamePlayCore::Instance() ? *gameplay::Counter::time_played : onNoteBoard;
+    const float seconds = Settings::GetFloat(GameConst::INCREMENTAL_TIME_IN_GAMEPLAY_MP, 1) + played;
     Settings::SetFloat(GameConst::INCREMENTAL_TIME_IN_GAMEPLAY_MP, seconds);
     analytics::MyFireBaseAnalytic::SegmentProperties("TimeMP", ToText(seconds));
 

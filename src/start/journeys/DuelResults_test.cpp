@@ -107,6 +107,7 @@ TEST_F(DuelResult, AQuickMatchIsBookedOnceAndItsPointsReachTheRankingOnce) {
     Result().CloseResult();
     ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
     EXPECT_EQ(Profile().Elo_system(), 1010);
+    EXPECT_GT(Settings::GetFloat(config::GameConst::INCREMENTAL_TIME_IN_GAMEPLAY_MP), 3) << "seconds played in duels";
     EXPECT_EQ(std::pair(Profile().online_win, Profile().online_lose), std::pair(0, 1));
     EXPECT_TRUE(Profile().BattleModeRanking()->battleRankingTrace.isPlayed);
     rankings::APIRankingController::Instance()->GetRankMe();
