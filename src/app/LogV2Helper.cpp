@@ -1,11 +1,18 @@
 #include "app/LogV2Helper.h"
 
+#include "app/LogConsole.h"
 #include "engine/app/App.h"
+#include "engine/scene/Scenes.h"
 
 namespace app {
 
 void LogV2Helper::OnStart() {
     LogV2::Init();
+    if (NGTLog && LogV2::IsDebug) {
+        const auto console = Instantiate("developer/log_console");
+        Scenes::KeepAcrossScenes(console);
+        LogV2::OnLogCallback.Add(console->GetComponent<LogConsole>(), &LogConsole::Log);
+    }
     RuntimeTrace::Write();
 }
 

@@ -7,11 +7,10 @@ namespace app {
 
 class LogV2Helper : public Component {
 public:
+    bool NGTLog = false;  // shows the lines over the game
+
     void OnStart() override;
     static void Describe(TypeBuilder<LogV2Helper>& t);
-
-private:
-    bool NGTLog = false;
 };
 
 // When the program had reached which point of its start, in seconds; written once, as one line.

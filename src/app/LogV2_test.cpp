@@ -1,8 +1,8 @@
-#include "app/LogV2.h"
-
+#include "app/LogV2Helper.h"
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
 #include "engine/testing/TestApp.h"
+#include "engine/ui/Label.h"
 
 namespace app {
 namespace {
@@ -77,6 +77,24 @@ TEST(LogV2, SavesTheLastLines) {
     game.Step();
     const auto path = LogV2::SaveLog();
     EXPECT_NE(Files::Read(path).bytes.find("[WARN]a tile without a lane\n"), std::string::npos);
+}
+
+TEST(LogV2, IsSeenOverTheGameWhereASceneAsksForIt) {
+    for (const bool isAsked : {false, true}) {
+        TestApp game({.drawing = std::getenv("LOOK") != nullptr});
+        const LogLines lines;
+        game.Owner()->AddComponent<LogV2Helper>()->NGTLog = isAsked;
+        game.Step();
+        LogV2::Log("ads", "dropped");
+        for (int line = 0; line < 20; ++line) LogV2::LogWarning("ads", "video " + std::to_string(line), true);
+        const auto shown = Scenes::FindFirst<Label>();
+        ASSERT_EQ(bool(shown), isAsked);
+        if (!isAsked) continue;
+        EXPECT_TRUE(shown->Text().ends_with("<color=yellow>[ads]</color> video 19"));
+        EXPECT_EQ(std::ranges::count(shown->Text(), '\n'), 11);
+        game.Step();
+        if (const char* folder = std::getenv("LOOK")) game.WritePicture(folder + std::string("/log.png"));
+    }
 }
 
 }  // namespace

@@ -192,6 +192,7 @@ void GameInitializer::CheckAndLogFN(const std::string& eventName, bool isFinalSt
     if (isNew) {
         lastStep = eventName;
         lastTime = now;
+        LogV2::LogAppend(Format("{0}: {1:0.00} s (+{2:0.00})", eventName, now, duration));
     }
     if (GlobalService::Instance()->IsNewUser()) {
         AnalyticsHelper::LogNormalAnalyticMultipleKeyValue(eventName, {{"time", float(now)}, {"duration", duration}});

@@ -1,5 +1,6 @@
 #include "start/GameInitializer.h"
 
+#include "app/LogV2.h"
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"
 #include "config/GameConst.h"
@@ -109,7 +110,10 @@ TEST_F(GameStart, LeadsNewPlayersToTheirFirstSongAndOthersHome) {
               std::vector<std::string>{"first-light"});
 
     Begin();
+    app->RunUntil([&] { return log->Count("</b>loading_step13: ") == 1; });
+    LogV2::SetTagHash({LogV2Type::LOADING_TIME, LogV2Type::EVENT_ANALYTICS});
     EXPECT_EQ(GoOn(), "MergeSceneUI_3");
+    EXPECT_EQ(log->Count("\nFN_loading_step7: "), 1) << "how long each step took, in one block";
     EXPECT_EQ(log->Count("</b>loading_step7: session_id = 2"), 1);
     EXPECT_EQ(log->Count("game started"), 0) << "the same session";
     EXPECT_EQ(Steps(), AllSteps);
