@@ -15,7 +15,7 @@ std::optional<std::int64_t> Number(std::string_view text) {
     return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
-DateTime ServerNow() { return player::GlobalService::Instance()->GetCurrentTimeServer(); }
+DateTime UtcNow() { return player::GlobalService::Instance()->GetCurrentUTCTime(); }
 
 }  // namespace
 
@@ -36,14 +36,14 @@ Span TimeHelper::GetDifferenceTimeSpanBetweenTimestampsWithNow(std::int64_t long
 }
 
 Span TimeHelper::GetTimeSpanUTCInServer(std::int64_t date, double addMoreHours) {
-    return DateTime::FromTicks(date).AddHours(addMoreHours) - ServerNow();
+    return DateTime::FromTicks(date).AddHours(addMoreHours) - UtcNow();
 }
 
 Span TimeHelper::GetTimeSpanCountDownLocal(std::int64_t date, double addMoreMin) {
     return DateTime::FromTicks(date).AddMinutes(addMoreMin) - DateTime::Now();
 }
 
-bool TimeHelper::IsClosingDate(std::int64_t date) { return date >= ServerNow().Ticks(); }
+bool TimeHelper::IsClosingDate(std::int64_t date) { return date >= UtcNow().Ticks(); }
 
 DateTime TimeHelper::ConvertStringToDate(std::string_view s, char c) {
     const auto parts = Split(s, c);

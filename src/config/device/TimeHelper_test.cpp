@@ -23,8 +23,9 @@ TEST(TimeHelper, CountsDays) {
 
 TEST(TimeHelper, TellsWhatIsLeftUntilADate) {
     const TestApp game;
+    WallClock::Use({.offset = [](DateTime) { return Span::Hours(7); }});
     const auto near = [](Span span, double hours) { return std::abs(span.TotalHours() - hours) < 0.01; };
-    const auto server = player::GlobalService::Instance()->GetCurrentTimeServer();
+    const auto server = player::GlobalService::Instance()->GetCurrentUTCTime();
     EXPECT_TRUE(near(TimeHelper::GetTimeSpanUTCInServer(server.Ticks(), 2), 2));
     EXPECT_TRUE(near(TimeHelper::GetTimeSpanUTCInServer(server.AddHours(-3).Ticks(), 2), -1));
     EXPECT_TRUE(TimeHelper::IsClosingDate(server.AddHours(1).Ticks()));

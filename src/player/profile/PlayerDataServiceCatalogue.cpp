@@ -48,9 +48,10 @@ void PlayerDataService::ArrangeSongBasedOnData() {
     auto& firstPlayed = profile.SyncLocalData()->songFirstPlayed;
     if (firstPlayed.size() >= 2) {
         for (const auto& id : firstPlayed) first.push_back(catalogue->GetSongDataItemById(0, id));
-    } else if (const auto id = ParseInt(profile.SongData().At(0).first)) {
-        first.push_back(catalogue->GetSongDataItemById(*id));
+    } else {
         firstPlayed.clear();
+        const auto id = ParseInt(profile.SongData().At(0).first);
+        first.push_back(id ? catalogue->GetSongDataItemById(*id) : nullptr);
         if (first[0]) firstPlayed.push_back(first[0]->lykID);
     }
 

@@ -165,8 +165,8 @@ void VisualState::Step(double progress) {
 
 // Where no curve has a say.
 void VisualState::Arrive(bool isForward) {
-    const int reached = isForward ? targetState : _oldState;
-    Show(reached, reached, 1);
+    _state = isForward ? targetState : _oldState;  // before the listeners ask for it
+    Show(_state, _state, 1);
     End(isForward);
 }
 

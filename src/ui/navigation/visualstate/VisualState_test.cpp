@@ -10,7 +10,11 @@ namespace {
 class Listener : public Component, public IVisualStateListener {
 public:
     int changes = 0;
-    void OnVSChange() override { ++changes; }
+    int seen = -1;  // the state at the last of them
+    void OnVSChange() override {
+        ++changes;
+        seen = GetComponent<VisualState>()->state();
+    }
     static void Describe(TypeBuilder<Listener>& t) { t.Base<Component>(); }
 };
 REGISTER_COMPONENT(Listener);
@@ -111,6 +115,7 @@ TEST_F(VisualStateTest, GoesOverFromOneStateToTheNext) {
     look->transitionData.curve = Curve::Linear(0, 0, 1, 0);  // there and back
     look->SetStateWithoutTransition(2);
     EXPECT_EQ(label->fontSize, 40);
+    EXPECT_EQ(listener->seen, 2);
 }
 
 TEST_F(VisualStateTest, ATransitionIsMadeInSingleSteps) {
