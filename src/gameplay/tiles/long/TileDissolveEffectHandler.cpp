@@ -5,14 +5,21 @@
 #include "app/signals/GameplaySignals.h"
 #include "config/flags/FeatureConfig.h"
 #include "engine/base/Number.h"
-#include "engine/base/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/HitBox.h"
+#include "gameplay/core/GamePlayCore.h"
 #include "gameplay/tiles/TileOverlay.h"
 #include "gameplay/tiles/long/TileLongDefault.h"
 
 namespace gameplay {
+
+namespace {
+
+// It stands still with the board: whoever pauses while holding a tile still has the rest of it to play.
+double BoardClock() { return GamePlayCore::Instance()->elapsedTime; }
+
+}  // namespace
 
 bool TileDissolveEffectHandler::ShouldUseDissolve(const std::optional<TileLongDissolveConfig>& ofTheme) {
     const auto mode = ofTheme ? ofTheme->dissolveOverrideMode : DissolveOverrideMode::UseFeatureConfig;
@@ -55,7 +62,7 @@ void TileDissolveEffectHandler::OnDissolveStart(Vector3 worldPosition) {
     if (tile->spriteCircle) tile->spriteCircle->SetEnabled(false);
     if (_signalBus) _signalBus->Fire(app::StartCameraZoomSignal{0.95f, 3});
     _currentScreenPos = TileBase::CurrentCamera->WorldToScreen(worldPosition);
-    _holdStartTime = Time::Game();
+    _holdStartTime = BoardClock();
     // As it is played: in a faster pass the tile would else still stand there when the next ones come.
     _noteDuration = tile->noteData ? tile->noteData->durationScaleApplied / tile->currentScale : 0;
     _dissolveStrategy->OnStartDissolve(worldPosition, _noteDuration, tile->attachedOverlay);
@@ -72,7 +79,7 @@ void TileDissolveEffectHandler::OnDissolveUpdate() {
     if (_noteDuration > 0)
         _dissolveStrategy->UpdateDissolveVisuals(1 - GetCompletePercent(),
                                                  TileBase::CurrentCamera->ScreenToWorld(_currentScreenPos));
-    if (Time::Game() - _holdStartTime >= _noteDuration || _dissolveStrategy->spriteLong->DrawnSize().y <= ShortestBody)
+    if (BoardClock() - _holdStartTime >= _noteDuration || _dissolveStrategy->spriteLong->DrawnSize().y <= ShortestBody)
         Complete();
 }
 
@@ -91,7 +98,7 @@ void TileDissolveEffectHandler::Complete() {
 }
 
 float TileDissolveEffectHandler::GetCompletePercent() const {
-    return _isActive && _noteDuration > 0 ? Clamp01(static_cast<float>(Time::Game() - _holdStartTime) / _noteDuration)
+    return _isActive && _noteDuration > 0 ? Clamp01(static_cast<float>(BoardClock() - _holdStartTime) / _noteDuration)
                                           : 0;
 }
 

@@ -39,7 +39,7 @@ private:
     Ref<TileLongDefault> _tileLongDefault;
     std::shared_ptr<LongTileDissolveStrategy> _dissolveStrategy;
     Ref<app::SignalBus> _signalBus;
-    double _holdStartTime = 0;
+    double _holdStartTime = 0;  // on the board's clock
     float _noteDuration = 0;
     Vector3 _currentScreenPos;
     bool _isActive = false;

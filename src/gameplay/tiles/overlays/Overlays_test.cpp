@@ -163,7 +163,11 @@ TEST_F(Marks, OfBeatsGoOneByOneWhileTheTileDissolvesAtTheFinger) {
     const auto aboveLine = [&] { return held->trans->Position().y - core->syncLine->Position().y; };
     const float length = held->ContentSize().y, place = aboveLine();
     EXPECT_EQ(beats(), 4);
-    app.RunSeconds(1.3);
+    app.RunSeconds(1);
+    core->Pause();
+    app.RunSeconds(3);
+    core->Resume();
+    app.RunSeconds(0.3);
     EXPECT_NEAR(held->spriteLong->DrawnSize().y, length / 2, 0.7);
     EXPECT_NEAR(aboveLine(), place, 0.4);
     EXPECT_NEAR(held->GetCompletePercent(), 0.5, 0.02);
