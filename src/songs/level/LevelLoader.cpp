@@ -183,8 +183,8 @@ void LevelLoader::Fetch(const std::string& url, float secondTimeout, int maxRetr
 
 void LevelLoader::ShowUIInfo(bool isProcessing, const std::string& textInfo) {
     LogV2::Log(Format("ShowUIInfo: isProcessing: {0}\ttextInfo: {1}", isProcessing, textInfo));
-    if (!isProcessing) return OnError(textInfo);
-    if (lblMessage) lblMessage->SetText(textInfo);
+    if (lblMessage) lblMessage->SetText(isProcessing ? textInfo : "");
+    if (!isProcessing) OnError(textInfo);
 }
 
 void LevelLoader::Hide() {

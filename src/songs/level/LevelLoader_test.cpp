@@ -102,11 +102,15 @@ TEST_F(NoteModeLoaderTest, EveryFailureHasItsTextAndTheNextTryCanSucceed) {
         assets::FileUtilities::DeleteFile(song->GetNoteDataName());
         assets::FileUtilities::DeleteFile(song->GetAudioFileName());
     }
+    loader->lblMessage = SceneObject::Make("Step", loader->Object())->AddComponent<Label>();
+    EXPECT_EQ(Load(), "ready");
+    EXPECT_EQ(loader->lblMessage->Text(), Localization::Get("144"));
     server.Answer("/encrypted/moon.mid", {.body = chart, .headers = {}});
     song->urlNoteData = server.Address("/encrypted/moon.mid");
     EXPECT_THAT(Load(), ::testing::StartsWith(Localization::Get("143") + "error while decrypt midi file, "));
     Device().reachability = Reachability::None;
     EXPECT_EQ(Load(), Localization::Get("140"));
+    EXPECT_EQ(loader->lblMessage->Text(), "") << "no step goes on";
 }
 
 TEST_F(NoteModeLoaderTest, FadesBeforeItHides) {
