@@ -78,8 +78,16 @@ TEST_F(ContentJourney, AWithdrawnSongLeavesAtASwitchAndWithoutTheServiceAllDo) {
     const auto sound = Song(3)->moodchangeSound;
     ASSERT_NE(sound, "");
 
+    const auto player = player::PlayerDataService::Instance();
+    for (const int id : {7, 5}) {
+        player->GetPlayerData()->SetSongData(Song(id), false, player::UNLOCK_METHOD::NORMAL);
+        player->GetPlayerData()->SyncLocalData()->songFirstPlayed.push_back(Song(id)->lykID);
+    }
+    player->ArrangeSongBasedOnData();
+
     Service().withdrawn = {"clair-de-lune"};
     ASSERT_NO_FATAL_FAILURE(SwitchMode());
+    EXPECT_EQ(Catalogue()->records[0]->id, 7) << "what was played first still leads the list";
     EXPECT_EQ(Catalogue()->Count(), count - 1);
     EXPECT_FALSE(Card("Clair de lune"));
     EXPECT_EQ(Song(3)->moodchangeSound + Song(3)->songNameColor, sound + "#102030");

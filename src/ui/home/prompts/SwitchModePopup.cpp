@@ -59,7 +59,9 @@ Routine SwitchModePopup::Reload() {
     const auto loader = LazyConfigLoader::Instance();
     const auto previews = PlaySongPreviewManager::Instance();
     MessageBus::Announce({MessageBusType::SetSceneType, MergeSceneType::HOME});
-    loader->NextLazyParseConfig.Add(PlayerDataService::Instance(), &PlayerDataService::ArrangeSongBasedOnData);
+    const auto player = PlayerDataService::Instance();
+    player->ResetCommonVar();  // the catalogue will be a new one
+    loader->NextLazyParseConfig.Add(player, &PlayerDataService::ArrangeSongBasedOnData);
     loader->SwitchToNormalMode();
     co_await Seconds(0.25);
     LazyConfigLoader::IsStartLazyLoading = true;
