@@ -40,7 +40,7 @@ CountryCodeModel GeoLocationManager::CountryCode() const {
 
 void GeoLocationManager::Initialize() {
     waitingRequest = false;
-    countryCode = {.country = "us", .countryCode = "us"};
+    UseLocalLocation();
     if (ForcedCountry().empty()) RunRoutine(Ask());
 }
 
@@ -49,12 +49,10 @@ Routine GeoLocationManager::Ask() {
     auto request = WebRequest::Get(GameConfigModel::CHECK_GEO_IP_URL());
     request.SetTimeLimit(10);
     co_await request;
-    if (request.Failure() == WebFailure::None) {
+    if (request.Failure() == WebFailure::None)
         OnCompletedRequest(request.Body());
-    } else {
+    else
         Log::Warning("[GeoLocationManager] " + request.Error());
-        UseLocalLocation();
-    }
     waitingRequest = false;
 }
 
@@ -65,8 +63,6 @@ void GeoLocationManager::OnCompletedRequest(const std::string& answer) {
         countryCode = std::move(read);
         Settings::SetText(GEOLOCATION_KEY, answer);
         Settings::Flush();
-    } else {
-        UseLocalLocation();
     }
     Settings::SetText(BACKUP_CODE, countryCode.countryCode);
     Log::Warning("[GeoLocationManager]Lay vi tri xong: " + countryCode.countryCode);

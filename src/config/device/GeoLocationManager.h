@@ -1,7 +1,7 @@
 // In which country the player is, as two small letters: it decides about songs, offers and rankings.
 //
-// Asked of a web service once, when its object starts. While that takes, and where nobody has ever answered, it is
-// "us"; later starts without a network have the last answer. Who must not act on a guess waits for `waitingRequest`.
+// Asked of a web service once, when its object starts. While that takes, and without a network, it is the last answer;
+// where nobody has ever answered, "us". Who must not act on a guess waits for `waitingRequest`.
 #pragma once
 #include "app/Singletons.h"
 #include "config/Room.h"

@@ -39,6 +39,11 @@ TEST_F(GeoLocationTest, AnAnswerOutlastsTheNetwork) {
         Serve(bad);
         EXPECT_EQ(CountryAfterStart(), "vn") << bad;
     }
+    server.Answer("/ip", {.body = "late", .stallsAfter = 1});
+    Destroy(GeoLocationManager::Instance());
+    const auto waiting = GeoLocationManager::Instance();
+    game.Step();
+    EXPECT_TRUE(waiting->waitingRequest && waiting->GetCountryCode() == "vn");
     app::UseHost("geolocation", "geolocation.invalid");
     EXPECT_EQ(CountryAfterStart(), "vn");
 }
