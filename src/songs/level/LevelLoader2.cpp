@@ -64,7 +64,9 @@ void LevelLoader2::OnDestroy() { clip.Destroy(); }
 
 void LevelLoader2::DownLoadAndCacheSongData(const Song& songData, int manualRetryCount) {
     StopRoutines();  // an older load hears of nothing any more
-    GlobalService::Instance()->bCanShowPopupAfterPlaySong = true;
+    const auto session = GlobalService::Instance();
+    session->bCanShowPopupAfterPlaySong = true;
+    session->music_tut_list = {};  // a duel's chart leaves its lessons there, and the player's own music has none
     AnalyticsHelper::ResetGameSessionLoadingEvent();
     cacheManualRetryCount = manualRetryCount;
     currentItemSongPlay = songData;

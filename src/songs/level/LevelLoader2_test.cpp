@@ -14,6 +14,7 @@
 #include "engine/testing/LocalServer.h"
 #include "engine/testing/TestApp.h"
 #include "engine/testing/TestSounds.h"
+#include "player/session/GlobalService.h"
 #include "songs/audio/CantivoNativeAudio.h"
 #include "songs/testing/ChartForTests.h"
 
@@ -118,7 +119,10 @@ TEST_F(LevelLoaderTest, EveryFailureHasItsTextAndTheNextTryCanSucceed) {
     const auto own = song->Clone();
     own->songName = "Moon";
     own->types_Str = "AUTO_GENERATED";
+    auto& lessons = player::GlobalService::Instance()->music_tut_list;
+    lessons.push(5);
     EXPECT_EQ(Load(own), Format(Localization::Get("788"), "Moon"));
+    EXPECT_TRUE(lessons.empty()) << "those of another song's tiles";
     Device().reachability = Reachability::None;
     EXPECT_EQ(Load(), Localization::Get("140"));
     EXPECT_EQ(Load(nullptr), Localization::Get("142"));
