@@ -26,7 +26,13 @@ void MessageBuyNewSongPopup::OnSet(const Value& data) {
     lbl1->SetText(text);
 }
 
-void MessageBuyNewSongPopup::ClickOk() { SceneManager::Instance()->OpenScene(Scenes::MergeSceneUI_3); }
+// Over the songs themselves there is nothing to open.
+void MessageBuyNewSongPopup::ClickOk() {
+    const auto scenes = SceneManager::Instance();
+    if (scenes->CurrentScene == Scenes::MergeSceneUI_3) return Clocse();
+    scenes->OpenScene(Scenes::MergeSceneUI_3);
+}
+
 void MessageBuyNewSongPopup::Clocse() { SceneManager::Instance()->CloseScene(); }
 
 void MessageBuyNewSongPopup::OnKeyBack() {

@@ -170,7 +170,12 @@ TEST_F(MessageBoxTest, NewSongsAreCounted) {
         EXPECT_EQ(notice->lbl1->Object()->IsActive(), count > 0);
         EXPECT_EQ(notice->lbl2->Object()->IsActive(), count == 0);
         EXPECT_NE(notice->lbl1->Text().find("<b>" + std::to_string(count) + "</b>"), std::string::npos);
-        notice->Clocse();
+        SceneManager::Instance()->CurrentScene = Scenes::MergeSceneUI_3;
+        if (count > 0) {
+            notice->ClickOk();
+        } else {
+            notice->Clocse();
+        }
         Settle();
         EXPECT_FALSE(SceneManager::Instance()->HasPopup());
     }
