@@ -98,6 +98,7 @@ void AdHelper::RewardFinishVideoAd() {
             app::LogV2::Log(app::LogV2Type::ADS, std::string("AdsV2 - Event: VideoAds_RewardType ") + kind->logName);
     }
     MessageBus::Announce({MessageBusType::VideoAdsRewarded, typeReward});
+    PlayerDataService::Instance()->ForceSave(false);  // the video is used up, whatever becomes of the game
 }
 
 Value AdHelper::PayloadOfReward() const {

@@ -42,6 +42,7 @@ TEST_F(Video, EachKindGrantsItsReward) {
         EXPECT_EQ(Heard(), messages);
         EXPECT_EQ(Profile()->GetRuby() - hadDiamonds, diamonds);
         EXPECT_EQ(Profile()->GetCoin() - hadCoins, coins);
+        EXPECT_FALSE(Profile()->IsCheckNeedSave());
     }
     Remote().DailyAdOfferReward.clear();
     Watch(DailyReward);
@@ -237,6 +238,7 @@ TEST_F(Video, APoorPlayerIsOfferedDiamondsEveryThirdTime) {
 
     for (const Value& credits : {Value("0"), Value("many"), Value(-3), Value("25")})
         offer->OfferwallAdCreditedEvent({{"credits", credits}, {"totalCredits", 100}});
+    EXPECT_FALSE(Profile()->IsCheckNeedSave());
     offer->OfferwallAdCreditedEvent({{"credits", 7}});
     Remote().useOfferWall = true;
     offer->ShowOfferwallButtonClicked("test");

@@ -75,6 +75,7 @@ void MyOfferWall::OfferwallAdCreditedEvent(const Dictionary<std::string, Value>&
     const int amount = ParseInt(credits).value_or(0);
     if (amount < 1) return;
     player::PlayerDataService::Instance()->AddRuby(amount);
+    player::PlayerDataService::Instance()->ForceSave(true);  // they are credited only once
     analytics::AnalyticsHelper::LogNormalAnalytic("OW_ClaimReward");
 }
 

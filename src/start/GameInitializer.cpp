@@ -44,6 +44,7 @@
 #include "events/parties/PartyManager.h"
 #include "gameplay/effects/moods/DynamicMoodchangeLoader.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/session/FinishedPass.h"
 #include "player/session/GlobalService.h"
 #include "player/session/LogActionService.h"
 #include "player/session/UserProfileServices.h"
@@ -565,6 +566,11 @@ Task<> GameInitializer::AccessGame() {
     needFillProgress = true;
     progressFullFilled = false;
     co_await Until([this] { return progressFullFilled && !ScenesRootLifetimeScope::IsGameRootPending(); }, LifeToken());
+    Guarded([] {
+        const auto game = Scenes::FindFirst<GameRootLifetimeScope>();
+        const auto services = game ? game->GetContainer() : nullptr;
+        player::FinishedPass::BookLeftOver(services ? services->TryResolve<SignalBus>() : nullptr);
+    });
 
     CheckAndLogFN("FN_loading_step_enterGame", true);
     _loadingState = "FinishAllStep";

@@ -51,6 +51,7 @@ void RubyShopController::ShowVideoAds() {
     if (AreVideosOn()) return AdHelper::ShowRewardedVideoAds(TypeReward::Ruby, "BuyDiamondPopUp", "diamond_shop");
     if (!CanCollect()) return;
     player::PlayerDataService::Instance()->AddRuby(std::max(FreeDiamonds(), 5));
+    player::PlayerDataService::Instance()->ForceSave(true);  // as the day is below
     Settings::SetText(LastCollection, ToText(DateTime::Now().Ticks()));
     Settings::Flush();
     RefreshFreeDiamondBtn();

@@ -43,7 +43,8 @@ void KeepPass() {
                          .star = std::min<int>(Counter::star, 3),
                          .crown = std::max(Counter::star - 3, 0),
                          .score = Counter::score,
-                         .accuracy = Counter::Accuracy()}
+                         .accuracy = Counter::Accuracy(),
+                         .notes = Counter::tile_hit}
         .Keep();
 }
 

@@ -1,5 +1,6 @@
 #include "player/session/FinishedPass.h"
 
+#include "app/signals/ProjectSignals.h"
 #include "engine/data/Record.h"
 #include "engine/data/Settings.h"
 #include "player/profile/PlayerDataService.h"
@@ -10,10 +11,16 @@ constexpr auto key = "FINISHED_PASS";
 
 void FinishedPass::Describe(TypeBuilder<FinishedPass>& t) {
     using P = FinishedPass;
-    t.Fields<&P::song, &P::lykId, &P::star, &P::crown, &P::score, &P::accuracy>();
+    t.Fields<&P::song, &P::lykId, &P::star, &P::crown, &P::score, &P::accuracy, &P::notes, &P::plays>();
 }
 
-void FinishedPass::Keep() const {
+int FinishedPass::BookedPlays() const {
+    const auto record = PlayerDataService::Instance()->GetPlayerData()->GetPlayerSongData(Key());
+    return record ? record->playedCount : 0;
+}
+
+void FinishedPass::Keep() {
+    plays = BookedPlays();
     Settings::SetText(key, WriteRecord(*this));
     Settings::Flush();
 }
@@ -24,24 +31,34 @@ void FinishedPass::Forget() {
     Settings::Flush();
 }
 
-void FinishedPass::BookLeftOver() {
+void FinishedPass::BookLeftOver(const Ref<app::SignalBus>& signalBus) {
     if (!Settings::Has(key)) return;
     const auto pass = ReadRecord<FinishedPass>(Settings::GetText(key));
     const auto service = PlayerDataService::Instance();
-    const auto profile = service->GetPlayerData();
-    const auto id = !pass ? "" : pass->song >= 1 ? ToText(pass->song) : pass->lykId;
-    const auto record = profile->GetPlayerSongData(id);
+    const auto id = pass ? pass->Key() : "";
     // The game may also have been killed just after the result was booked.
-    if (!id.empty() && (!record || pass->score > std::max(record->score, record->scoreMult) ||
-                        pass->star > record->star || pass->crown > record->crown)) {
-        profile->UpdateSongDataScore(pass->song, pass->crown, pass->star, pass->score,
-                                     record && record->isWatchRewarded, pass->lykId);
-        if (const auto booked = profile->GetPlayerSongData(id))
-            booked->Accuracy = std::max(booked->Accuracy, pass->accuracy);
-        profile->MarkSongPlayed(id);
-    }
+    if (id.empty() || pass->BookedPlays() > pass->plays) return Forget();
+
+    const auto profile = service->GetPlayerData();
+    const auto former = profile->GetPlayerSongData(id);
+    const auto change = profile->UpdateSongDataScore(pass->song, pass->crown, pass->star, pass->score,
+                                                     former && former->isWatchRewarded, pass->lykId);
+    const auto record = profile->GetPlayerSongData(id);
+    record->Accuracy = std::max(record->Accuracy, pass->accuracy);
+    profile->MarkSongPlayed(id);
     service->ForceSave(true);
     Forget();
+    // In the tutorial the song is played again, and pays then.
+    if (!signalBus || !service->isTutorialDone()) return;
+    signalBus->Fire(app::SongResultProcessedSignal{
+        {.SongId = id, .Score = pass->score, .Star = pass->star, .Crown = pass->crown, .NoteTappedCount = pass->notes},
+        {.IsNewHigh = change.IsNewHighScore,
+         .FinalScore = pass->score,
+         .Accuracy = pass->accuracy,
+         .RepeatedStarCount = change.RepeatedStar,
+         .NewStarCount = change.NewStar,
+         .RepeatedCrownCount = change.RepeatedCrown,
+         .NewCrownCount = change.NewCrown}});
 }
 
 }  // namespace player

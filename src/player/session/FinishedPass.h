@@ -1,6 +1,7 @@
 // What the player has reached in a song whose result is still to come: they are asked whether to play on, or do so.
-// A game that is killed then books it at its next start.
+// A game that is killed then books it at its next start, and pays for it.
 #pragma once
+#include "app/SignalBus.h"
 #include "player/Room.h"
 
 namespace player {
@@ -10,12 +11,19 @@ struct FinishedPass {
     std::string lykId;
     int star = 0, crown = 0, score = 0;
     float accuracy = 0;  // percent
+    int notes = 0;       // tapped; they are the experience
+    int plays = 0;       // of this song that were booked before; Keep counts them
 
-    void Keep() const;     // in place of the one before
+    void Keep();           // in place of the one before
     static void Forget();  // the result is booked; unless the profile could not be saved with it
-    static void BookLeftOver();
+    // The wallet and the levels hear of it as of any other result, if there is a bus.
+    static void BookLeftOver(const Ref<app::SignalBus>& signalBus = {});
 
     static void Describe(TypeBuilder<FinishedPass>& t);
+
+private:
+    std::string Key() const { return song >= 1 ? ToText(song) : lykId; }
+    int BookedPlays() const;
 };
 
 }  // namespace player

@@ -23,7 +23,6 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/DailyQuestService.h"
 #include "player/quests/QuestManager.h"
-#include "player/session/FinishedPass.h"
 #include "player/session/GlobalService.h"
 #include "player/session/LogActionService.h"
 #include "social/account/SignInWithAppleHelper.h"
@@ -148,7 +147,6 @@ void GlobalService::Initial() {
     DailyQuestService::Instance()->Init();
     QuestManager::Instance();  // which listens for the login from now on
     Guarded([] { PlayerDataService::Instance()->RecallTutorial(); });
-    Guarded([] { FinishedPass::BookLeftOver(); });
     cacheIsTutorialDone = PlayerDataService::Instance()->isTutorialDone();
 
     constexpr auto key = GameConst::USER_FIRST_SESSION_TIME_OF_DAY;

@@ -3,9 +3,12 @@
 
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/scene/BoardHints.h"
+#include "player/level/PlayerLevelModel.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
+#include "player/wallet/CurrencyService.h"
 #include "results/ResultSceneController.h"
+#include "start/roots/RootScopes.h"
 #include "start/testing/Phone.h"
 
 namespace app {
@@ -193,7 +196,7 @@ TEST_F(Journey, APassThatWasPlayedToItsEndOutlivesTheGame) {
     ASSERT_TRUE(PlayPass());
     app->RunSeconds(3);
     ASSERT_TRUE(Find(Localization::Get("endless.yes")));
-    const int score = gameplay::Counter::score;
+    const int score = gameplay::Counter::score, notes = gameplay::Counter::tile_hit;
     EXPECT_FALSE(Record(id) && Record(id)->star > 0);
 
     for (int start = 0; start < 2; ++start) {
@@ -203,6 +206,9 @@ TEST_F(Journey, APassThatWasPlayedToItsEndOutlivesTheGame) {
         const auto record = Record(id);
         ASSERT_TRUE(record);
         EXPECT_EQ(std::tuple(record->star, record->score, record->playedCount), std::tuple(3, score, 1)) << start;
+        const auto services = Scenes::FindFirst<GameRootLifetimeScope>()->GetContainer();
+        EXPECT_EQ(services->Resolve<player::CurrencyService>()->GetCurrencyBalance(player::CurrencyType::Coin), 40);
+        EXPECT_EQ(services->Resolve<player::PlayerLevelModel>()->GetAccumulatedExp(), uint32_t(notes));
     }
 }
 

@@ -114,6 +114,7 @@ TEST_F(Shop, WithVideosSwitchedOffDiamondsAreCollectedOnceADay) {
         Open();
         for (int tap = 0; tap < 2; ++tap) TapAndWait(Offer("FreeDiamonds/Card/Collect"), 0.2);
         EXPECT_EQ(Profile()->GetRuby(), diamonds);
+        EXPECT_FALSE(Profile()->IsCheckNeedSave());
         EXPECT_TRUE(Find(Localization::Get("shop.collected")));
         Close();
     }
