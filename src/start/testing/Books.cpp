@@ -135,7 +135,8 @@ void Books::Look() {
 // What the game has found on the disk must be what was there together at some moment.
 void Books::Begin() {
     const auto things = ThingsOf(root);
-    Entry found{.things = things};
+    Entry found;
+    if (!entries.empty()) found.due = entries.back().due;
     if (!entries.empty() && !wasDiskFull) {
         const auto isAsIn = [&](const Entry& entry) {
             auto names = things;
