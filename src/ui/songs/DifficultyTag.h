@@ -25,6 +25,7 @@ public:
 private:
     Ref<Image> strings;
     Ref<Label> title;
+    Ref<Image> surface;                  // inactive; behind a title that has a colour of its own
     std::vector<Asset<Sprite>> sprites;  // with one string lit, with two, ...
 };
 

@@ -88,6 +88,11 @@ TEST(DifficultyTag, LightsStringsAndRepeatsNothing) {
     app::Singleton::FeatureConfig()->SongDifficulty.Set(true, looks);
     tag->Initialize(song("Hard"));
     EXPECT_EQ(tag->Object()->GetInChildren<Label>()->color, Color::Red);
+    const auto surface = tag->Object()->FindChild("Surface");
+    EXPECT_TRUE(surface->IsActive());
+    EXPECT_EQ(surface->GetComponent<Image>()->color, Color::FromHtml("#FA7A40"));
+    tag->Initialize(song("Moonlit"));
+    EXPECT_FALSE(surface->IsActive());
 }
 
 }  // namespace
