@@ -6,6 +6,7 @@
 #include "app/registry/Singleton.h"
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"
+#include "config/flags/EffectFlags.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/MenuFlags.h"
@@ -57,6 +58,7 @@
 #include "ui/home/shell/ContentSceneController.h"
 #include "ui/home/shell/MergeSceneUI_3.h"
 #include "ui/home/songlist/UGUI_Home.h"
+#include "ui/home/splash/SplashSceneUGUI.h"
 #include "ui/home/widgets/Badges.h"
 #include "ui/home/widgets/ButtonAnimations.h"
 #include "ui/home/widgets/Countdowns.h"
@@ -519,6 +521,31 @@ TEST_F(AtHome, ASeasonAndTheSecondLookComeByTheirFlags) {
     MessageBus::Announce({MessageBusType::SetSceneType, MergeSceneType::PROFILE});
     app->Step();
     EXPECT_FALSE(Scenes::FindFirst<LevelUIKpop>());
+}
+
+TEST_F(AtHome, TheSplashHasSnowInItsSeasonAndASecondLookByItsFlag) {
+    TurnOff();
+    TurnOn();
+    ASSERT_TRUE(app->RunUntil([] { return bool(*SplashSceneUGUI::me); }, 5));
+    const auto splash = *SplashSceneUGUI::me;
+    const auto isSeen = [&](const char* part) { return splash->Object()->FindChild(part)->IsActiveInScene(); };
+    EXPECT_TRUE(isSeen("Canvas/Lake") && isSeen("Canvas/Wordmark"));
+    EXPECT_FALSE(isSeen("Canvas/Snow") || isSeen("Canvas/Night") || isSeen("Canvas/Waves"));
+
+    auto& secondLook = app::Singleton::FeatureConfig()->SplashScreenConfig;
+    secondLook.Set(true, {.EnableEffect = true});
+    splash->OnShow();
+    app->RunSeconds(0.3);
+    Look("splash-night");
+    EXPECT_TRUE(isSeen("Canvas/Night/Wordmark") && isSeen("Canvas/Night/Effect/FarLamps") && isSeen("Canvas/Waves"));
+    EXPECT_FALSE(isSeen("Canvas/Lake") || isSeen("Canvas/Wordmark"));
+
+    secondLook.Set(false);
+    ConfigManager::Instance()->configsFrb->showXmasSnow2 = true;
+    splash->OnShow();
+    app->RunSeconds(0.1);
+    Look("splash-snow");
+    EXPECT_TRUE(isSeen("Canvas/Lake") && isSeen("Canvas/Snow") && !isSeen("Canvas/Night"));
 }
 
 TEST_F(AtHome, TheLoadingScreenChangesAfterSomeSongs) {

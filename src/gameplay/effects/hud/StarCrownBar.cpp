@@ -68,7 +68,10 @@ void StarCrownBar::LayOut() {
                            player::PlayerDataService::Instance()->isTutorialDone();
     segments = hasCrowns ? static_cast<int>(StarPoints.size()) : Stars;
     if (BackgroundProgress) BackgroundProgress->size.x = width + BackgroundProgress->size.y;
-    if (TrailProgressEffect) TrailProgressEffect->SetLocalPosition(PlaceOf(1));
+    if (TrailProgressEffect) {
+        TrailProgressEffect->SetLocalPosition(PlaceOf(1));
+        TrailProgressEffect->SetActive(currentStar < static_cast<int>(StarPoints.size()));
+    }
     for (int i = 0; i < static_cast<int>(StarPoints.size()); ++i) {
         const auto& star = StarPoints[static_cast<std::size_t>(i)]->Object();
         star->SetActive(i < segments);
@@ -165,7 +168,7 @@ void StarCrownBar::OnStarChange(int star, bool manualPlay) {
     currentStar = star;
     totalRemovedTiles = 0;
     After(this, _secondsToLight, [this, star] { OnStarLit(star); });
-    if (TrailProgressEffect && star >= 6) TrailProgressEffect->SetActive(false);
+    if (TrailProgressEffect && star >= static_cast<int>(StarPoints.size())) TrailProgressEffect->SetActive(false);
     if (manualPlay) OnTileRemoved();
 }
 

@@ -98,11 +98,8 @@ void SplashSceneUGUI::Initialize() {
 
 void SplashSceneUGUI::OnShow() {
     SSController::OnShow();
-    if (canvasLayer && config::ConfigManager::Instance()->configsFrb->showXmasSnow2) {
-        canvasLayer->SetEnabled(true);
-        canvasLayer->overrideSorting = true;
-        canvasLayer->sortingOrder = -1;
-    }
+    if (canvasLayer && config::ConfigManager::Instance()->configsFrb->showXmasSnow2)
+        canvasLayer->Object()->SetActive(true);
     SmoothSwichScene::Instance()->OffBG();
     Localization::OnChanged.AddOnce(this, &SplashSceneUGUI::OnLanguageChanged);
 
