@@ -5,6 +5,8 @@
 #include "assets/loading/R2_Log.h"
 #include "config/AbtestController.h"
 #include "content/LykHelper.h"
+#include "content/client/GameService.h"
+#include "content/client/LykSDK.h"
 #include "devtools/DeveloperEntry.h"
 #include "devtools/commands/ConsoleCommands.h"
 #include "devtools/screens/ApprovalProcessPopup.h"
@@ -66,6 +68,9 @@ TEST_F(GameScreens, AReviewerChoosesTheFilesThatACardPlays) {
     popup->audio->Set(1);
     popup->levelDesign->Set(1);
     Look("approval");
+    content::SingleSongResponse older;  // from before that file was there
+    older.id = "ode-to-joy";
+    LykHelper::Sdk()->GameService().SongContent_SetTo_MemCache(older);
     popup->OnBtnPlayClicked();
     ASSERT_TRUE(WaitForSong());
     const auto fileOf = [](const std::string& name) {

@@ -9,6 +9,7 @@
 #include "config/GameConst.h"
 #include "config/remote/GameConfigModel.h"
 #include "content/LykHelper.h"
+#include "content/client/GameService.h"
 #include "content/client/LykSDK.h"
 #include "content/downloads/DownloadInfo.h"
 #include "devtools/GMTool.h"
@@ -108,7 +109,8 @@ Routine LevelLoader2::FetchChosenFiles() {
     for (const auto& [id, slot, file] : choices) {
         if (id.empty() || currentItemSongPlay != session->CurrentSongPlay()) continue;
         UpdateStatus(true, Localization::Get("141"));
-        Tracked asking;  // when the load ends early, it hears nothing any more
+        LykHelper::Sdk()->GameService().ClearMemoryCache();  // a song's record there may be older than the file
+        Tracked asking;                                      // when the load ends early, it hears nothing any more
         bool isDone = false;
         const auto take = [&, file = file](const content::DownloadInfo& info) {
             *file = {info.localPath, info.content.content_url};
