@@ -63,8 +63,7 @@ bool Weekly::CheckFirstOpen() {
 // ---- the start
 
 void Weekly::Init(Callback<Shared<WeeklyChallengeInfo>> callBack) {
-    const auto saved = ReadRecord<WeeklyChallengeInfo>(Settings::GetText(WeeklyChallengeDataKey));
-    info = saved ? MakeShared<WeeklyChallengeInfo>(*saved) : nullptr;
+    Load();
     if (!info || !info->HasBots()) Initialized = false;
     starting.Cancel();
     starting = CancelSource(CancelToken::LifeOf(this));
@@ -155,6 +154,11 @@ Task<> Weekly::FetchBots(CancelToken token) {
     LogV2::Log("[WeeklyChallenge] Parse fake leaderboard item from remote completed!");
 }
 
+void Weekly::Load() {
+    const auto saved = ReadRecord<WeeklyChallengeInfo>(Settings::GetText(WeeklyChallengeDataKey));
+    info = saved ? MakeShared<WeeklyChallengeInfo>(*saved) : nullptr;
+}
+
 void Weekly::Save() const {
     Settings::SetText(WeeklyChallengeDataKey, WriteRecord(*info));
     Settings::Flush();
@@ -234,6 +238,7 @@ std::pair<int, int> Weekly::GetSongScore(int id) const {
 
 bool Weekly::UpdateSongDataScore(int id, int crown, int star, int score, bool isWatchRewarded,
                                  const std::string& lykId) {
+    if (!info) Load();  // a run that a killed game has left over is booked before the hub opens
     if (!info) {
         LogV2::LogError("[WeeklyChallenge] current weekly challenge data is null!");
         return false;

@@ -76,6 +76,7 @@ private:
     static std::vector<int> PickSongs();
     Task<> FetchBots(CancelToken token);
     Task<> EndAfter(Span left, CancelToken token);
+    void Load();
     void Save() const;
     app::MessageBus::Listeners Listeners();
     void EndEvent(const app::Message&);

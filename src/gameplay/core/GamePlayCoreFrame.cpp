@@ -44,7 +44,8 @@ void KeepPass() {
                          .crown = std::max(Counter::star - 3, 0),
                          .score = Counter::score,
                          .accuracy = Counter::Accuracy(),
-                         .notes = Counter::tile_hit}
+                         .notes = Counter::tile_hit,
+                         .isWeekly = session->PlayMode() == player::GAME_PLAY_MODE::WEEKLY_CHALLENGE}
         .Keep();
 }
 

@@ -3,6 +3,7 @@
 #include "app/signals/ProjectSignals.h"
 #include "engine/data/Record.h"
 #include "engine/data/Settings.h"
+#include "events/weekly/WeeklyChallengeController.h"
 #include "player/profile/PlayerDataService.h"
 
 namespace player {
@@ -11,7 +12,7 @@ constexpr auto key = "FINISHED_PASS";
 
 void FinishedPass::Describe(TypeBuilder<FinishedPass>& t) {
     using P = FinishedPass;
-    t.Fields<&P::song, &P::lykId, &P::star, &P::crown, &P::score, &P::accuracy, &P::notes, &P::plays>();
+    t.Fields<&P::song, &P::lykId, &P::star, &P::crown, &P::score, &P::accuracy, &P::notes, &P::isWeekly, &P::plays>();
 }
 
 int FinishedPass::BookedPlays() const {
@@ -46,6 +47,9 @@ void FinishedPass::BookLeftOver(const Ref<app::SignalBus>& signalBus) {
     const auto record = profile->GetPlayerSongData(id);
     record->Accuracy = std::max(record->Accuracy, pass->accuracy);
     profile->MarkSongPlayed(id);
+    if (pass->isWeekly)
+        events::WeeklyChallengeController::Instance()->UpdateSongDataScore(pass->song, pass->crown, pass->star,
+                                                                           pass->score, false, pass->lykId);
     service->ForceSave(true);
     Forget();
     // In the tutorial the song is played again, and pays then.

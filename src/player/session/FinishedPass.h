@@ -10,9 +10,10 @@ struct FinishedPass {
     int song = 0;
     std::string lykId;
     int star = 0, crown = 0, score = 0;
-    float accuracy = 0;  // percent
-    int notes = 0;       // tapped; they are the experience
-    int plays = 0;       // of this song that were booked before; Keep counts them
+    float accuracy = 0;     // percent
+    int notes = 0;          // tapped; they are the experience
+    bool isWeekly = false;  // played for the weekly challenge, which has a record of its own
+    int plays = 0;          // of this song that were booked before; Keep counts them
 
     void Keep();           // in place of the one before
     static void Forget();  // the result is booked; unless the profile could not be saved with it

@@ -84,6 +84,20 @@ TEST_F(WeeklyChallenge, ALockedSongIsPlayedAndTheRowClimbs) {
     EXPECT_EQ(Weekly::Instance()->GetSongScore(id).first, score);
 }
 
+TEST_F(WeeklyChallenge, APassThatWasPlayedToItsEndOutlivesTheGame) {
+    ASSERT_NO_FATAL_FAILURE(OpenScreen());
+    const int id = Week().SongIDs[0];
+    Tap(PlayButton());
+    ASSERT_TRUE(WaitForSong());
+    TapStartTile();
+    ASSERT_TRUE(PlayPass());
+    const int score = gameplay::Counter::score;
+    Kill();
+    ASSERT_TRUE(ComeHome());
+    ASSERT_NO_FATAL_FAILURE(OpenScreen());
+    EXPECT_EQ(Weekly::Instance()->GetSongScore(id).first, score);
+}
+
 TEST_F(WeeklyChallenge, ArrowsAndDiscsChooseASong) {
     ASSERT_NO_FATAL_FAILURE(OpenScreen());
     const auto screen = Screen()->Object();
