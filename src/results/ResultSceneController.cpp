@@ -250,11 +250,7 @@ void ResultSceneController::OnClickRanking() {
 
 // ---- the ways out
 
-void ResultSceneController::OnKeyBack() {
-    if (const auto view = *SV_Root::currentScreenView; view && SV_Root::Instance()->HaveScreen())
-        return view->OnKeyBack();
-    OnClickHome();
-}
+void ResultSceneController::OnKeyBack() { OnClickHome(); }
 
 void ResultSceneController::OnClickHome() {
     if (std::exchange(canLeave, false)) SmoothSwichScene::Instance()->ShowFunc({this, &ResultSceneController::GoHome});

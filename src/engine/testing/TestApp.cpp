@@ -44,6 +44,7 @@ TestApp::~TestApp() {
 }
 
 void TestApp::Step(double seconds) {
+    if (App::HasQuit()) return;  // no frame follows the last one
     App::Step(seconds, drawsAll);
     if (isDrawing && drawsAll) Screen::Show();
 }

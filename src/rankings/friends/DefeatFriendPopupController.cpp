@@ -64,11 +64,6 @@ void DefeatFriendPopupController::OnShareClick() {
 
 void DefeatFriendPopupController::OnClose() { navigation::SceneManager::Instance()->CloseScene(); }
 
-void DefeatFriendPopupController::OnKeyBack() {
-    if (const auto board = *navigation::SV_Root::currentScreenView;
-        board && navigation::SV_Root::Instance()->HaveScreen())
-        return board->OnKeyBack();
-    OnClose();
-}
+void DefeatFriendPopupController::OnKeyBack() { OnClose(); }
 
 }  // namespace rankings

@@ -124,6 +124,14 @@ TEST_F(ActionJourney, NavigationsThatGetInEachOthersWayStillAnswer) {
     EXPECT_EQ(Answers().size(), 2u);
 }
 
+TEST_F(ActionJourney, ThePageOfAnAlbumDoesNotOpenBehindADuel) {
+    Begin(ActionText("Navigate", "path", "DISCOVERY/ALBUM/1"));
+    app->RunSeconds(0.1);
+    navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::Lobby);
+    EXPECT_EQ(Answers(), "-");
+    EXPECT_THAT(lines.Texts(LogKind::Exception), testing::IsEmpty());
+}
+
 TEST(Actions, AreNumberedAndTellWhereTheyLead) {
     TestApp game;
     const std::pair<const char*, const char*> cases[] = {{"DISCOVERY/ALBUM/3", "discover.album_single"},

@@ -181,7 +181,11 @@ public:
         for (int pulls = 0; !app->RunUntil(isThere, 3); ++pulls) {
             if (pulls == 8) return false;
             Drag({270, 750}, {0, -400});
-            if (const auto all = Find("All")) Tap(all->Object());
+            if (const auto all = Find("All")) {
+                const auto place = PlaceOf(all->Object());
+                if (place.x < 30) Drag({100, place.y}, {300, 0});  // the row of filters has been pulled aside
+                Tap(all->Object());
+            }
         }
         app->RunSeconds(0.5);
         Tap(button);
@@ -225,19 +229,26 @@ private:
         if (chance.Chance(0.02f)) today = today.AddDays(chance.Pick(days));
     }
 
+    // But for those of a screen that is about to appear: they have no place yet.
+    static std::vector<Ref<Button>> Buttons() {
+        auto buttons = Scenes::FindAll<Button>(false);
+        std::erase_if(buttons, [](const auto& button) { return !button->template GetComponent<RectTransform>(); });
+        return buttons;
+    }
+
     void TapAnywhere() {
         const auto place = Anywhere();
         for (int taps = chance.Int(1, 4); taps > 0; --taps) app->Tap(place);
     }
     void TapButton() {
-        auto buttons = Scenes::FindAll<Button>(false);
+        const auto buttons = Buttons();
         if (buttons.empty()) return;
         const auto place = PlaceOf(chance.Pick(buttons)->Object());
         for (int taps = chance.Int(1, 3); taps > 0; --taps) app->Tap(place);
     }
     // Of some buttons the one that he has touched least.
     void TryNew() {
-        const auto buttons = Scenes::FindAll<Button>(false);
+        const auto buttons = Buttons();
         if (buttons.empty()) return;
         Ref<SceneObject> newest;
         const auto nameOf = [](const Ref<SceneObject>& object) {

@@ -68,6 +68,20 @@ TEST_F(Bars, GoWhereTheyWereLastSent) {
     EXPECT_EQ(Height(bar), 100);
 }
 
+TEST_F(Bars, FindTheirPlaceWhenThePhoneIsTurnedOnTheWay) {
+    const auto bar = MakeBar();
+    for (const auto slide : {&MenuAnimItem::SetActive, &MenuAnimItem::SetActiveLocal}) {
+        (bar.Get()->*slide)(false);
+        app.RunSeconds(0.2);
+        bar->animOut->SetLocalPosition(Vector2{0, 500});
+        app.RunSeconds(1);
+        EXPECT_EQ(Height(bar), 500);
+        (bar.Get()->*slide)(true);
+        app.RunSeconds(1);
+        bar->animOut->SetLocalPosition(Vector2{0, 100});
+    }
+}
+
 TEST_F(Bars, FollowTheStateThatTheShellIsAskedFor) {
     const auto layout = app.Owner()->AddComponent<LayoutController>();
     layout->animTop = MakeBar();

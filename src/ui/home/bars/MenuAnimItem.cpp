@@ -20,11 +20,16 @@ void MenuAnimItem::Slide(F move) {
     coming = AfterReal(this, 0.1, move);
 }
 
+// The places lie at the edges of the screen, and the phone may be turned while a bar is on its way: so both put it
+// where its place is when it arrives.
 void MenuAnimItem::SetActive(bool active) {
     const auto place = active ? animIn : animOut;
     if (!place) return;
     if (Object()->IsActiveInScene()) {
-        Slide([this, place] { MoveYTo(Object(), place->Position().y, 0.5f); });
+        const auto arrive = [this, place] {
+            Object()->SetPosition(Object()->Position().XY().WithY(place->Position().y));
+        };
+        Slide([=, this] { MoveYTo(Object(), place->Position().y, 0.5f).OnComplete(this, arrive); });
     } else {
         coming.Cancel();
         KillTweens(Object());
@@ -33,8 +38,14 @@ void MenuAnimItem::SetActive(bool active) {
 }
 
 void MenuAnimItem::SetActiveLocal(bool isActive) {
-    if (const auto place = isActive ? animIn : animOut)
-        Slide([=, this] { MoveLocalYTo(Object(), place->LocalPosition().y, isActive ? 0.25f : 0.6f); });
+    const auto place = isActive ? animIn : animOut;
+    if (!place) return;
+    const auto arrive = [this, place] {
+        Object()->SetLocalPosition(Object()->LocalPosition().WithY(place->LocalPosition().y));
+    };
+    Slide([=, this] {
+        MoveLocalYTo(Object(), place->LocalPosition().y, isActive ? 0.25f : 0.6f).OnComplete(this, arrive);
+    });
 }
 
 void AnimMenuControll::Describe(TypeBuilder<AnimMenuControll>& t) {

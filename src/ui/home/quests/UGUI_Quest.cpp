@@ -7,7 +7,6 @@
 #include "player/quests/QuestManager.h"
 #include "player/quests/QuestRules.h"
 #include "ui/home/quests/QuestInfoPopup.h"
-#include "ui/home/shell/ContentSceneController.h"
 #include "ui/navigation/MergeSceneType.h"
 #include "ui/navigation/tutorials/hints/TutorialPopup.h"
 
@@ -19,7 +18,7 @@ REGISTER_COMPONENT(UGUI_Quest);
 DEVELOPER_ENTRY("Quests/Missions", From::Home, [] {
     config::areMissionsForced = true;
     QuestManager::Instance()->InitQuest();
-    Scenes::FindFirst<ContentSceneController>()->SetCurrentSceneType(navigation::MergeSceneType::QUEST);
+    app::MessageBus::Announce({app::MessageBusType::SetSceneType, navigation::MergeSceneType::QUEST});
 });
 
 void UGUI_Quest::Describe(TypeBuilder<UGUI_Quest>& t) {

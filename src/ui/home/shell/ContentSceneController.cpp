@@ -250,7 +250,7 @@ Task<> ContentSceneController::NavigateIE(NavigateData data) {
     }
     if (data.paths.empty()) {
         data.onSuccess();
-    } else if (!FollowPath(panel, data)) {
+    } else if (!Object()->IsActiveInScene() || !FollowPath(panel, data)) {  // the player may have left home meanwhile
         data.onFail();
         // Else the player would be left on the loading screen.
         if (const auto splash = *SplashSceneUGUI::me) Destroy(splash->Object());

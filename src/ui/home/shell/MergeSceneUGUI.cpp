@@ -7,8 +7,6 @@
 #include "ui/home/shell/AnimHorizontal.h"
 #include "ui/home/shell/PrefabLoader.h"
 #include "ui/navigation/SceneManager.h"
-#include "ui/navigation/viewstack/SVView.h"
-#include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/widgets/lists/ScrollerController.h"
 #include "ui/songs/discovery/DiscoveryScrollview.h"
 
@@ -174,12 +172,6 @@ void MergeSceneUGUI::Remove(const Ref<SceneObject>& overlay) {
 void MergeSceneUGUI::OpenDailyQuest() {
     AnalyticsHelper::LogNormalAnalytic("dailyquest_icon_click");
     SceneManager::Instance()->OpenPopup(navigation::Scenes::DailyAchivement);
-}
-
-void MergeSceneUGUI::OnKeyBack() {
-    const auto view = *navigation::SV_Root::currentScreenView;
-    if (view && !navigation::SV_Root::Instance()->CurrentScreen().empty()) return view->OnKeyBack();
-    OlderShell::OnKeyBack();
 }
 
 void MergeSceneUGUI::LeaveSongList() {

@@ -35,7 +35,6 @@ public:
     void OnCreate() override;
     void OnSet(const Value& data) override;
     void OnStart() override;
-    void OnKeyBack() override;
     static void Describe(TypeBuilder<MergeSceneUGUI>& t);
 
 private:

@@ -312,9 +312,6 @@ Task<> MergeSceneUI_3::Navigate(NavigateData data) {
 
 void MergeSceneUI_3::OnKeyBack() {
     if (SmoothSceneChange && SmoothSceneChange->Object()->IsActive()) return;  // on the way to a song
-    const auto views = SV_Root::Instance();
-    if (const auto view = *SV_Root::currentScreenView; view && !views->CurrentScreen().empty())
-        return view->OnKeyBack();
     const auto tab = controlContentScene->CurrentSceneType();
     if (tab == MergeSceneType::HOME) {
         navigation::SceneManager::Instance()->QuitGame();

@@ -410,6 +410,9 @@ void SSSceneManager::OnFrame() {
     const auto views = engine::Scenes::FindFirst<SV_Root>();
     if (views && views->HavePopup()) return views->OnKeyBack();
     if (*events::IngamePopupSystem::IsShowing) return events::IngamePopupSystem::Instance()->OnKeyBack();
+    // Screens of the view stack lie over every scene.
+    const Ref<SVView> screen = *SV_Root::currentScreenView;
+    if (views && views->HaveScreen() && screen) return screen->OnKeyBack();
     if (const auto front = GetController(Front())) return front->OnKeyBack();
     Close();
 }

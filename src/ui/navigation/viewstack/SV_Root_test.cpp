@@ -217,6 +217,25 @@ TEST_F(ViewStackTest, ScreensComeBackWhenWhatCoversThemCloses) {
     EXPECT_EQ(views->Layer(TypeView::OVERLAY)->svview_stack.size(), 1u);
 }
 
+TEST_F(ViewStackTest, TheBackKeyClosesAScreenBeforeTheScenesBelowIt) {
+    Scene("Result");
+    Scene("Question");
+    View("LeaderboardPopup");
+    Begin();
+    stack->Screen("Result");
+    stack->PopUp("Question");
+    Settle();
+    views->LoadScreen(PopupID::LeaderboardPopup);
+    Wait();
+    app->Back();
+    Wait();
+    EXPECT_FALSE(views->HaveScreen());
+    EXPECT_TRUE(stack->IsSceneActive("Question"));
+    app->Back();
+    Wait();
+    EXPECT_FALSE(stack->IsSceneActive("Question"));
+}
+
 TEST_F(ViewStackTest, AViewMovesAsItsSettingsSay) {
     const auto rect = [&] { return views->top->GetComponent<RectTransform>(); };
     View("QuestInfo", R"("svAnimation": { "time": 1, "show": "Left", "hide": "Bottom", "showEase": "Linear" })");
