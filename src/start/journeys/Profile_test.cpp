@@ -1,9 +1,12 @@
 #include "ads/testing/VideosForTests.h"
 #include "analytics/testing/SentEvents.h"
+#include "app/registry/Singleton.h"
 #include "assets/loading/AddressableAssetsDatabase.h"
 #include "battle/seasons/AvatarNotification.h"
 #include "battle/seasons/BattleRankingSeasonAvatarPopup.h"
 #include "config/ConfigManager.h"
+#include "config/flags/EventFlags.h"
+#include "config/flags/FeatureConfig.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
@@ -13,6 +16,7 @@
 #include "social/profile/ProfileEditors.h"
 #include "social/share/SocialPost.h"
 #include "start/testing/RankedPlayer.h"
+#include "ui/home/bars/TopBarController.h"
 #include "ui/home/profile/UserProfileUGUI.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
@@ -234,10 +238,16 @@ TEST_F(OwnProfile, BothProfilesLeadToTheSeasonsAvatarsAndTheChoiceShowsAtOnce) {
 
 TEST_F(OwnProfile, TheSummaryShowsTheLevelBarsProgressAndThePictureItsSource) {
     Profile().xp = Profile().NextLevelXP() / 2;
-    navigation::SceneManager::Instance()->OpenPopup(navigation::Scenes::ProfilePopup);
+    ::app::Singleton::FeatureConfig()->PlayerLevelConfig.Set(false);
+    const auto bar = Scenes::FindFirst<home::TopBarController>()->Object();
+    bar->SetActive(false);
+    bar->SetActive(true);
+    Settle();
+    Look("level-bar");
+    Tap(bar->FindChild("Level/Touch"));
     Settle();
     Look("summary");
-    EXPECT_TRUE(Find("Lv.2"));
+    EXPECT_TRUE(Find("Lv.1"));
     EXPECT_TRUE(Find(Format("{0}/{1}", Profile().xp, Profile().NextLevelXP())));
     const auto box = SV_Root::Instance()->top->Object()->FindChild("Box");
     EXPECT_NEAR(box->FindChild("Level/Thread/Lit")->GetComponent<RectTransform>()->Width(), 390, 10);
