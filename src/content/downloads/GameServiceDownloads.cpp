@@ -135,14 +135,17 @@ Task<bool> GameService::DeliverLocalFile(std::string songId, Content content, Ac
     _logService.SendEvent_GetSongContent_Condition(localName, songId, "", "lyk_local");
     root->SetDownloadCondition("lyk_local");
 
+    LykDebug::Log("[FLOW] ContentFile_Can_LoadFrom_StreamingAsset");
     const auto embedded = Utils::GetEmbeddedMusicFilePath(songId + "&" + content.slot_id + ".raw");
     const bool isEmbedded = !embedded.empty();
+    LykDebug::LogIf(!isEmbedded, "[FLOW] ContentFile_Can_LoadFrom_FileCache");
     DownloadInfo info{.url = isEmbedded ? "Embed File" : "LocalCache - NA",
                       .localPath = isEmbedded ? embedded : Utils::ToSavablePath(localName),
                       .content = content};
     if (!FileService::FileExist(info.localPath)) co_return false;
 
     LykDebug::Log(isEmbedded ? "[FLOW] ContentFile_LoadFrom_StreamingAsset" : "[FLOW] ContentFile_LoadFrom_FileCache");
+    LykDebug::Log("[FLOW] ContentFile_LoadFrom_Cache");
     root->CreateChild(isEmbedded ? HoneycombEvents::LYK_LOAD_SONG_CONTENT_FROM_STREAMING_ASSET
                                  : HoneycombEvents::LYK_LOAD_SONG_CONTENT_FROM_FILE_CACHE);
     try {

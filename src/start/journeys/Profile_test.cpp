@@ -7,7 +7,11 @@
 #include "config/ConfigManager.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
+#include "config/flags/MenuFlags.h"
+#include "engine/base/Format.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Assets.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "rankings/boards/UGUI_Leaderboard.h"
@@ -21,6 +25,7 @@
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/widgets/layout/CanvasGroupController.h"
+#include "ui/navigation/widgets/pictures/ImageFactory.h"
 
 namespace social {
 namespace {
@@ -234,6 +239,35 @@ TEST_F(OwnProfile, BothProfilesLeadToTheSeasonsAvatarsAndTheChoiceShowsAtOnce) {
     Tap(SV_Root::Instance()->top->Object()->FindChild("Box/Portrait/SeasonAvatars"));
     app->RunSeconds(2);
     EXPECT_EQ(Popup(), "BattleRankingSeasonAvatarPopup");
+}
+
+TEST_F(OwnProfile, TheFrameIsThatOfTheLastLevelEvenWhenAnEarlierOneComesLate) {
+    app::MessageBus::Announce({app::MessageBusType::SetSceneType, navigation::MergeSceneType::PROFILE});
+    Settle();
+    const auto frame =
+        Scenes::FindFirst<home::UserProfileUGUI>()->Object()->GetInChildren<home::AvatarFrameLevelLoader>();
+    const auto shown = [&] { return frame->GetComponent<Image>()->sprite; };
+    const auto first = Assets::Load<Sprite>("Sprites/avatar_frame/lv1");
+    const auto remote = [](int level) {
+        return navigation::ImageFactory::GetWithoutCheck(
+            Format("https://media.invalid/Sprites/avatar_frame/lv{0}.png", level));
+    };
+    servers.Fault("media/Sprites", {.delay = 3, .times = 1});
+    frame->LoadSprite(12);
+    frame->LoadSprite(25);
+    EXPECT_EQ(shown(), first);
+    Settle();
+    EXPECT_TRUE(remote(25));
+    EXPECT_EQ(shown(), remote(25));
+    app->RunSeconds(4);
+    EXPECT_EQ(shown(), remote(25));
+    frame->LoadSprite(1);
+    EXPECT_EQ(shown(), first);
+
+    auto& season = ::app::Singleton::FeatureConfig()->SeasonalUIConfig;
+    season.Set(true, {.EnableAvatarFrame = true});
+    frame->LoadSprite(25);
+    EXPECT_EQ(shown(), first) << "the season has a frame of its own";
 }
 
 TEST_F(OwnProfile, TheSummaryShowsTheLevelBarsProgressAndThePictureItsSource) {

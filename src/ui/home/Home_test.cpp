@@ -9,6 +9,8 @@
 #include "config/flags/EffectFlags.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
+#include "config/flags/GameConfigManager.h"
+#include "config/flags/GameInfo.h"
 #include "config/flags/MenuFlags.h"
 #include "config/flags/TileFlags.h"
 #include "config/remote/AbTests.h"
@@ -25,6 +27,7 @@
 #include "engine/data/Settings.h"
 #include "engine/data/TableReader.h"
 #include "engine/device/Device.h"
+#include "engine/device/Review.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Component.h"
 #include "engine/sound/AudioSource.h"
@@ -340,6 +343,23 @@ TEST_F(AtHome, ARatingIsPutOffOrFinal) {
     ask();
     Touch("rate.now");
     EXPECT_FALSE(SV_Root::Instance()->HavePopup());
+
+    const auto review = std::make_shared<ReviewStandIn>();
+    review->failing = true;
+    review->delay = 2;
+    Review::Use(review);
+    std::string store;
+    OpenAddressesWith([&](const std::string& address) {
+        store += address;
+        return true;
+    });
+    ask();
+    Touch("rate.now");
+    Back();
+    EXPECT_EQ(store, "");
+    app->RunSeconds(2);
+    EXPECT_EQ(store, app::Singleton::GameConfigManager()->GameInfo()->AppStoreUrl()) << "though its popup has gone";
+    OpenAddressesWith({});
     ask();
     Touch("answer.later");
     EXPECT_EQ(Settings::GetText("rating"), "CLOSED");
