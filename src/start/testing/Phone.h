@@ -43,10 +43,7 @@ public:
         Forget();
         if (const char* shape = std::getenv("SHAPE")) std::sscanf(shape, "%dx%d", &width, &height);
     }
-    ~Phone() {
-        TurnOff();
-        Forget();
-    }
+    ~Phone() { Forget(); }
 
     void TurnOn() {
         app.emplace(
@@ -88,7 +85,11 @@ public:
         std::filesystem::rename(now, saves);
     }
 
-    void Forget() { Files::Delete(saves); }  // as if installed anew
+    // As if installed anew. A game that is still on could write its saves after they are deleted.
+    void Forget() {
+        TurnOff();
+        Files::Delete(saves);
+    }
 
     bool IsAt(const std::string& scene) const {
         const Ref<navigation::SSSceneManager> stack = *navigation::SSSceneManager::m_Instance;
