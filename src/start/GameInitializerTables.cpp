@@ -78,6 +78,8 @@ Task<> GameInitializer::LoadConfigTutorialSong() {
     const auto songs = MakeShared<songs::ConfigSongData>();
     if (player::PlayerDataService::Instance()->isTutorialDone() ||
         co_await songs->ManualParseDataSequenceInSteps(PackagedText("tutorial_songdata"))) {
+        // The board finds the warm-up of a tutorial in phases by its id; nobody chooses it.
+        std::erase_if(songs->records, [](const auto& song) { return song->id == -1; });
         ConfigManager::Instance()->configTutorialSongData = songs;
     } else {
         LogV2::LogError(LogV2Type::LOG_CONFIG, "CONFIG TUTORIAL SONG Error !!!");

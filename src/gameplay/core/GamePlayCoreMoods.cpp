@@ -12,6 +12,7 @@
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/data/Settings.h"
+#include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/tiles/TileBase.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
@@ -214,6 +215,7 @@ void GamePlayCore::SkipTutorial() {
     LeaveTutorialSong();
     firstOrderNode = indexCurrentNote = moodCounter = 0;
     if (curListNote.empty()) return;
+    if (gamePlaySceneController) gamePlaySceneController->SetUpStars();
     RewindClock();
     StartGame();
 }

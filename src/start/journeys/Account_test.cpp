@@ -265,6 +265,13 @@ TEST_F(Account, TheServerCanResetAProfileButNotBelowZero) {
     GlobalService::Instance()->SyncLocalData();
     app->RunSeconds(1);
     EXPECT_EQ(std::tuple(Profile().ruby, Profile().level, Profile().coin), std::tuple(0, 1, 9));
+
+    servers.Get<standin::Cloud>().MarkForReset(Id, Json::Object({{"ruby", 3}, {"level", 4}, {"coin", 12}}));
+    bool isIn = false;
+    GlobalService::Instance()->LoginAsQuest({app->Owner(), [&](bool answer) { isIn = answer; }});
+    app->RunSeconds(1);
+    EXPECT_TRUE(isIn);
+    EXPECT_EQ(std::tuple(Profile().ruby, Profile().level, Profile().coin), std::tuple(3, 4, 12));
 }
 
 TEST_F(Account, EachPlatformHasItsOwnDeviceId) {

@@ -268,6 +268,32 @@ TEST_F(OlderOffers, TheTutorialInPhasesHintsCountsAndCanBeSkipped) {
     Look("phase-hint");
 }
 
+TEST_F(OlderOffers, TheTutorialInPhasesBeginsWithAWarmUp) {
+    isDrawing = std::getenv("LOOK") != nullptr;
+    TurnOn();
+    dynamic_cast<RemoteConfigurationStandIn&>(RemoteConfiguration::Current())
+        .values.Set("TutorialFlow", R"({ "phases": true, "skipTutorial": true })");
+    ASSERT_TRUE(WaitForSong());
+    EXPECT_EQ(player::GlobalService::Instance()->tutorialSongDataItem->songName, "Warm-up");
+    EXPECT_EQ(player::GlobalService::Instance()->CurrentSongPlay()->songName, "First Light");
+    Look("warm-up");
+    TapStartTile();
+    app->RunSeconds(4);
+    Look("warm-up-waits");
+    EXPECT_FALSE(core->isPlaying || core->isEnded) << "it waits for the first lamp";
+    EXPECT_TRUE(Find("TAP NOW"));
+    app->Tap(Pixels(core->NextTile()->trans->Position().XY() + Vector2{0, 2.4f}));
+    app->RunSeconds(0.1);
+    EXPECT_TRUE(core->isPlaying);
+    PlayFor(5);
+    Look("warm-up-played");
+    EXPECT_TRUE(PlayPass());
+    EXPECT_EQ(*Counter::star, 3);
+    EXPECT_TRUE(WaitFor("ResultUI"));
+    app->RunSeconds(4);
+    Look("warm-up-end");
+}
+
 TEST_F(OlderOffers, TheNoteModesLessonEndsWithAPerfectTapAndALossThereIsOfferedAContinue) {
     using namespace notemode;
     ASSERT_NO_FATAL_FAILURE(ComeHome());

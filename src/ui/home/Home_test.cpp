@@ -6,6 +6,7 @@
 #include "app/registry/Singleton.h"
 #include "config/AbtestController.h"
 #include "config/ConfigManager.h"
+#include "config/GameSettingInitial.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
@@ -239,6 +240,24 @@ TEST_F(AtHome, TheSettingsKeepTheVibrationAndOpenTheRightAddresses) {
     for (const char* way : {"OnTermOfUserClicked", "OnPrivatePolicesClicked", "LikeFanpage"}) page->Call(way);
     EXPECT_THAT(opened,
                 testing::ElementsAre("https://terms.invalid", "https://privacy.invalid", "https://fans.invalid"));
+    OpenAddressesWith({});
+}
+
+TEST_F(AtHome, AFullDeviceIsToldAndLeadsToItsSettings) {
+    std::string opened, error;
+    OpenAddressesWith([&](const std::string& address) {
+        opened = address;
+        return true;
+    });
+    config::GameSettingInitial::Instance()->ShowPopUpStorage(
+        {app->Owner(), [&](const std::string& text) { error = text; }});
+    app->RunSeconds(0.8);
+    Look("full-device");
+    Back();
+    ASSERT_TRUE(TapText("Setting App"));
+    app->RunSeconds(0.5);
+    EXPECT_EQ(error, Localization::Get("354"));
+    EXPECT_NE(opened.find("android.settings.SETTINGS"), opened.npos);
     OpenAddressesWith({});
 }
 

@@ -337,6 +337,8 @@ void GamePlaySceneController::LoadTutorial() {
 
 void GamePlaySceneController::LoadTutorial_OnComplete(NoteList notes, Song, Asset<AudioClip> music) {
     notesDataTut = std::move(notes);
+    // The board waits until it is touched, and not every kind of chart marks it.
+    if (!notesDataTut.empty()) notesDataTut.front()->tutorial2_firstNote = true;
     clipTut = std::move(music);
     UpdateComplete();
 }
@@ -410,6 +412,12 @@ void GamePlaySceneController::UpdateComplete() {
     ShowTileSets();
 }
 
+void GamePlaySceneController::SetUpStars() {
+    if (!starCrownManager) return;
+    const auto& notes = gamePlay && !gamePlay->curListNote.empty() ? gamePlay->curListNote : notesData;
+    starCrownManager->OnGameSetUp(notes, songItem, GetCurrentAudioDuration());
+}
+
 void GamePlaySceneController::SetupGame() {
     Show(_initVfx, false);
     if (IsNewInTutorial()) {
@@ -432,7 +440,7 @@ void GamePlaySceneController::SetupGame() {
                         GlobalService::Instance()->tutorialSongDataItem);
     HideLevelLoaderUI();
     StartLogicGame();
-    if (starCrownManager) starCrownManager->OnGameSetUp(notesData, songItem, GetCurrentAudioDuration());
+    SetUpStars();
     if (const auto title = Object()->GetInChildren<SongTitleManager>(true)) {
         title->SetCurrentTheme(GetCurTheme());
         title->ApplySongTitle();

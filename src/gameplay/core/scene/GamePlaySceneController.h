@@ -81,6 +81,7 @@ public:
     // ---- the board's set-up
 
     void SetupGame();
+    void SetUpStars();  // by the notes that are played: a tutorial's song has its own
     void HideLevelLoaderUI();
     void setLaneDefault(const TileSet& tileSet);  // shows the start tile again
     void ReloadTileSet();                         // that of the theme, once more

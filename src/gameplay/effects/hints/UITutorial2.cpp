@@ -78,6 +78,15 @@ void UITutorial2::OnStart() {
         DisableSkipButton();
 }
 
+// The board stands still until the first lamp is touched.
+void UITutorial2::OnFrame() {
+    const auto core = GamePlayCore::Instance();
+    if (phase1Shown || !core || !core->IsTutorial2_Step1()) return;
+    ShowPhase(core->perfectLine->Position(), core->tileSizeY);
+    ShowTapNow();
+    core->OnFirstTileHit.AddOnce(this, [this](const Ref<TileBase>&) { HidePhase(); });
+}
+
 void UITutorial2::OnDisable() {
     const auto core = GamePlayCore::Instance();
     if (!core) return;

@@ -44,6 +44,7 @@ public:
 
     void OnCreate() override;
     void OnStart() override;
+    void OnFrame() override;
     void OnDisable() override;
     static void Describe(TypeBuilder<UITutorial2>& t);
 
