@@ -193,8 +193,8 @@ void GameSettingInitial::ShowPopUpStorage(OnError onError) {
     navigation::MessageBoxDataModel box;
     box.title = "NOTICE";
     box.message =
-        "Your device is out of Storage now! \n <color=#404040FF>Please Go to <color=#F90000FF>Setting > "
-        "Storage</color></color> to clean up your storage to continue.";
+        "Your device is out of Storage now!\nPlease Go to <color=#A04A17>Setting > Storage</color> to clean up your "
+        "storage to continue.";
     box.messageNo = "Setting App";
     box.messageYes = "Exit";
     box.yesLeaves = true;

@@ -175,11 +175,13 @@ TEST(SlowSongs, LeaveOnePointerTheTimeToMove) {
     }
 }
 
+// All that players can choose; the warm-up of a tutorial is only two lines long.
 std::vector<std::string> Names() {
     std::vector<std::string> names;
     for (const Shelf& shelf : {Packaged, Served})
         for (const auto& entry : std::filesystem::directory_iterator(DATA + shelf.scores))
-            if (entry.path().extension() == ".score") names.push_back(entry.path().stem());
+            if (entry.path().extension() == ".score" && entry.path().stem() != "warm-up")
+                names.push_back(entry.path().stem());
     std::sort(names.begin(), names.end());
     return names;
 }
