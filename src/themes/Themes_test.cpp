@@ -55,6 +55,7 @@ struct ThemedSong : gameplay::SongScene {
         ASSERT_TRUE(Open());
         cosmetics = Scenes::FindFirst<CosmeticController>();
         app.RunSeconds(2, 0.1);
+        Look(song->ActionPhase + "-start");
         TapStartTile();
     }
     void PlayMood(int mood, double seconds) {

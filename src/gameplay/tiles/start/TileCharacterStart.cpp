@@ -5,6 +5,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/ObjectTweens.h"
 #include "gameplay/core/GamePlayCore.h"
+#include "gameplay/tiles/TileBase.h"
 
 namespace gameplay {
 
@@ -27,7 +28,8 @@ void TileCharacterStart::ShowAtLane(int newLane) {
     TileStart::ShowAtLane(newLane);
     const bool isTablet = app::DeviceIdentifier::IsTablet();
     const auto core = GamePlayCore::Instance();
-    if (core && sprite) app::CorHelpers::SetSize(sprite, core->tileSizeX, isTablet ? 4.5f : 3.8f);
+    const float height = isTablet ? 4.5f : 3.8f;
+    if (core && sprite) app::CorHelpers::SetSize(sprite, TileBase::PictureWidth(core->tileSizeX, height), height);
     SetLane(newLane);
     if (!headRenderer || !bodyRenderer) return;
     const auto body = bodyRenderer->Object()->LocalScale();
