@@ -137,6 +137,7 @@ void Books::Begin() {
     const auto things = ThingsOf(root);
     Entry found;
     if (!entries.empty()) found.due = entries.back().due;
+    if (wasDiskFull) ++found.due[player::SongResultCoinReward::ForSong];  // one that was not written is booked again
     if (!entries.empty() && !wasDiskFull) {
         const auto isAsIn = [&](const Entry& entry) {
             auto names = things;
