@@ -13,11 +13,13 @@ namespace {
 
 Static<std::map<std::string, std::string>> unwritten;  // by file
 
-void WriteAgain() {
-    for (const auto& [fileName, text] : std::exchange(*unwritten, {})) WriteSavedText(text, fileName);
-}
-
 }  // namespace
+
+void WriteUnwritten() {
+    if (unwritten->empty()) return;
+    for (const auto& [fileName, text] : std::exchange(*unwritten, {})) WriteSavedText(text, fileName);
+    if (unwritten->empty()) PlayerDataService::Instance()->ForceSave(false);
+}
 
 void ReadSavedText(const std::string& fileName, const std::function<bool(const std::string&)>& read) {
     const auto isRead = [&](const std::string& name) {
@@ -35,7 +37,7 @@ bool WriteSavedText(std::string_view text, const std::string& fileName) {
     const auto bytes = FileUtilities::EncodeData(text);
     unwritten->erase(fileName);
     if (FileUtilities::SaveFileWithPassword(bytes, fileName, "").empty()) {
-        if (unwritten->empty()) AfterReal(PlayerDataService::Instance(), 20, WriteAgain);
+        if (unwritten->empty()) AfterReal(PlayerDataService::Instance(), 20, WriteUnwritten);
         unwritten->emplace(fileName, text);
         return false;
     }

@@ -16,6 +16,8 @@ void ReadSavedText(const std::string& fileName, const std::function<bool(const s
 // True once the disk has it. What it has no room for is tried again every 20 seconds, until it is there or the file is
 // written anew.
 bool WriteSavedText(std::string_view text, const std::string& fileName);
+// That and the profile, as soon as one of them finds room: coins and what they are for come back together.
+void WriteUnwritten();
 
 template <class T>
 T LoadSaved(const std::string& fileName) {

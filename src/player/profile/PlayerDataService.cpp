@@ -19,6 +19,7 @@
 #include "engine/data/Settings.h"
 #include "engine/scene/Container.h"
 #include "engine/scene/LifetimeScope.h"
+#include "player/SavedRecord.h"
 #include "player/level/IPlayerLevelService.h"
 #include "player/session/GlobalService.h"
 #include "player/session/LogActionService.h"
@@ -162,6 +163,7 @@ bool PlayerDataService::Write(bool isEncoded) {
     playerData->is_need_save = !isWritten;
     if (isWritten) {
         laterSave.Cancel();
+        WriteUnwritten();
     } else {
         Log::Error("The profile could not be saved: " + written.message);
         laterSave = AfterReal(this, 20, [this] { ForceSave(true); });

@@ -3,6 +3,8 @@
 #include "assets/files/FileUtilities.h"
 #include "engine/data/Files.h"
 #include "engine/testing/TestApp.h"
+#include "player/SavedRecord.h"
+#include "player/profile/PlayerDataService.h"
 
 namespace player {
 namespace {
@@ -56,6 +58,22 @@ TEST_F(Wallet, WhatCannotBeSavedIsNotBought) {
     Files::PretendFree(1000);
     game.RunSeconds(21);
     EXPECT_EQ(Saved(), 240) << "nothing was taken, and what was earned is written as soon as there is room";
+}
+
+TEST_F(Wallet, ComesBackTogetherWithTheProfile) {
+    const auto service = PlayerDataService::Instance();
+    const auto profile = service->GetPlayerData();
+    LogLines log;
+    for (const bool isProfileFirst : {true, false}) {
+        Files::PretendFree(0);
+        Gain(40);
+        profile->NeedSave();
+        service->ForceSave(false);
+        Files::PretendFree(1000);
+        isProfileFirst ? service->ForceSave(false) : WriteUnwritten();
+        EXPECT_EQ(Saved(), isProfileFirst ? 40 : 80);
+        EXPECT_FALSE(service->IsCheckNeedSave());
+    }
 }
 
 TEST_F(Wallet, ADamagedFileCostsNoCoins) {
