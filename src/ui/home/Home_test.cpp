@@ -261,6 +261,20 @@ TEST_F(AtHome, AFullDeviceIsToldAndLeadsToItsSettings) {
     OpenAddressesWith({});
 }
 
+TEST_F(AtHome, TheTutorialCanBePlayedAgain) {
+    OpenSettings();
+    Scenes::FindFirst<SettingSceneMerge>()->Object()->Call("OnTutorialClicked");
+    ASSERT_TRUE(WaitForSong());
+    EXPECT_FALSE(PlayerDataService::Instance()->isTutorialDone());
+    TapStartTile();
+    PlayFor(3);
+    EXPECT_TRUE(IsPlaying());
+    Kill();
+    TurnOn();
+    ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+    EXPECT_TRUE(PlayerDataService::Instance()->isTutorialDone());
+}
+
 TEST_F(AtHome, TheSettingsRecommendAnAppOnlyWhenThereIsOne) {
     auto& apps = ConfigManager::Instance()->configsFrb->crossPromotionStore;
     apps.clear();
