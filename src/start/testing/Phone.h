@@ -85,10 +85,11 @@ public:
         std::filesystem::rename(now, saves);
     }
 
-    // As if installed anew. A game that is still on could write its saves after they are deleted.
+    // As if installed anew. A file that a worker still writes ends the deletion half way, with the profile kept.
     void Forget() {
         TurnOff();
-        Files::Delete(saves);
+        while (!Files::Delete(saves)) {
+        }
     }
 
     bool IsAt(const std::string& scene) const {
