@@ -187,6 +187,8 @@ void Books::CollectClaims() {
         diamondsDueAt = Time::Real();
     if (Profile().ruby <= Of(entry.things, "diamonds")) return;
     if (std::exchange(isWeekDue, false)) diamondsDueAt = Time::Real();
+    for (const int level : Profile().level_reward_claimed)
+        if (entry.claims.insert(Format("gift of level {0}", level)).second) diamondsDueAt = Time::Real();
     if (const auto day = player::DailyQuestService::Instance()->GetDailyQuest())
         for (const auto& quest : day->quest_data)
             if (quest.status == player::DailyQuestStatus::Claimed &&
