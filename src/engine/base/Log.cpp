@@ -32,7 +32,7 @@ Sinks& All() {
     return *sinks;
 }
 
-// The first place that is asked for takes a fifth of a second and some 40 MB, for the program's line tables are read
+// The first place that is asked for takes some 50 ms and 7 MB, for the program's line tables are read
 // then. So nobody reads them before the first error, and a thread of its own does it; until it's done places come late,
 // with the text that they belong to.
 class Places {
