@@ -1,6 +1,9 @@
 #include "engine/draw/AtlasFiles.h"
 
-#include <fstream>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include "engine/base/Log.h"
 #include "engine/base/Type.h"
@@ -28,19 +31,27 @@ uint32_t WholeNumber(std::string_view bytes, size_t at) {
     return number;
 }
 
-// Straight into the picture: the first window waits for it, and memory that is new takes longer than the disk.
-Picture ReadTexels(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    std::string head(headBytes, '\0');
-    if (!file.read(head.data(), headBytes) || !head.starts_with("ATL1")) return {};
+struct Texels {
+    int width = 0, height = 0;
+    std::shared_ptr<uint8_t[]> pixels;
+};
+
+// As they lie in the file: the first window waits for them, and copying takes longer than all else.
+Texels MapTexels(const std::string& path) {
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    struct stat facts = {};
+    const auto size = file >= 0 && fstat(file, &facts) == 0 ? static_cast<size_t>(facts.st_size) : 0;
+    void* const start = size > headBytes ? mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0) : MAP_FAILED;
+    if (file >= 0) close(file);
+    if (start == MAP_FAILED) return {};
+    const std::shared_ptr<uint8_t[]> all(static_cast<uint8_t*>(start), [size](uint8_t* begin) { munmap(begin, size); });
+
+    const std::string_view head(reinterpret_cast<const char*>(all.get()), headBytes);
     const uint64_t width = WholeNumber(head, 4), height = WholeNumber(head, 8);
-    if (width == 0 || height == 0 || width > 8192 || height > 8192 ||
-        Files::Info(path).size != static_cast<int64_t>(headBytes + width * height * 4))
+    if (!head.starts_with("ATL1") || width == 0 || height == 0 || width > 8192 || height > 8192 ||
+        size != headBytes + width * height * 4)
         return {};
-    Picture picture(static_cast<int>(width), static_cast<int>(height));
-    auto& pixels = picture.pixels;
-    if (!file.read(reinterpret_cast<char*>(pixels.data()), static_cast<std::streamsize>(pixels.size()))) return {};
-    return picture;
+    return {static_cast<int>(width), static_cast<int>(height), {all, all.get() + headBytes}};
 }
 
 }  // namespace
@@ -90,9 +101,9 @@ void AtlasFiles::List(File& file) {
 
 bool AtlasFiles::Load(File& file) {
     if (file.sheet || file.isDamaged) return !file.isDamaged;
-    Picture picture = ReadTexels(file.path + ".rgba");
-    const Rect whole{0, 0, static_cast<float>(picture.width), static_cast<float>(picture.height)};
-    file.isDamaged = !picture || std::any_of(file.entries.begin(), file.entries.end(), [&](const Entry& entry) {
+    const Texels texels = MapTexels(file.path + ".rgba");
+    const Rect whole{0, 0, static_cast<float>(texels.width), static_cast<float>(texels.height)};
+    file.isDamaged = !texels.pixels || std::any_of(file.entries.begin(), file.entries.end(), [&](const Entry& entry) {
         return entry.texels.Empty() || entry.size.x <= 0 || entry.size.y <= 0 ||
                whole.Intersection(entry.texels) != entry.texels;
     });
@@ -101,9 +112,10 @@ bool AtlasFiles::Load(File& file) {
         return false;
     }
     for (Entry& entry : file.entries)
-        entry.thumbnail = MakeThumbnail(picture, static_cast<int>(entry.texels.x), static_cast<int>(entry.texels.y),
-                                        static_cast<int>(entry.texels.width), static_cast<int>(entry.texels.height));
-    file.sheet = Shared<Sheet>::Make(std::move(picture));
+        entry.thumbnail = MakeThumbnail(texels.pixels.get(), texels.width, static_cast<int>(entry.texels.x),
+                                        static_cast<int>(entry.texels.y), static_cast<int>(entry.texels.width),
+                                        static_cast<int>(entry.texels.height));
+    file.sheet = Shared<Sheet>::Make(texels.width, texels.height, texels.pixels);
     return true;
 }
 

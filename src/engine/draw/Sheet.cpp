@@ -21,11 +21,11 @@ Dropped& TheDropped() {
 }
 
 // Not by the graphics card: drawn in software, the first picture of each shape would keep the game for 50 ms.
-std::unique_ptr<uint32_t[]> Halve(const std::vector<uint8_t>& pixels, int width, int height) {
+std::unique_ptr<uint32_t[]> Halve(const uint8_t* pixels, int width, int height) {
     const auto columns = static_cast<size_t>(width) / 2, rows = static_cast<size_t>(height) / 2;
     auto half = std::make_unique_for_overwrite<uint32_t[]>(columns * rows);
     for (size_t row = 0; row < rows; ++row) {
-        const uint8_t* upper = pixels.data() + row * 2 * static_cast<size_t>(width) * 4;
+        const uint8_t* upper = pixels + row * 2 * static_cast<size_t>(width) * 4;
         const uint8_t* lower = upper + static_cast<size_t>(width) * 4;
         for (size_t column = 0; column < columns; ++column) {
             uint32_t four[4];
@@ -50,11 +50,20 @@ void Free(const Sheet::Names& names) {
 
 }  // namespace
 
-Sheet::Sheet(Picture picture)
-    : width(picture.width), height(picture.height), kind(Kind::Colors), waiting(std::move(picture.pixels)) {}
+Sheet::Sheet(Picture picture) : Sheet(picture.width, picture.height, nullptr) {
+    if (!picture) return;
+    const auto kept = std::make_shared<Picture>(std::move(picture));
+    waiting = {kept, kept->pixels.data()};
+}
+
+Sheet::Sheet(int width, int height, std::shared_ptr<uint8_t[]> pixels)
+    : width(width), height(height), kind(Kind::Colors), waiting(std::move(pixels)) {}
 
 Sheet::Sheet(int width, int height, Kind kind)
-    : width(width), height(height), kind(kind), waiting(static_cast<size_t>(width) * height * BytesPerPixel()) {}
+    : width(width),
+      height(height),
+      kind(kind),
+      waiting(std::make_shared<uint8_t[]>(static_cast<size_t>(width) * height * BytesPerPixel())) {}
 
 Sheet::~Sheet() {
     if (!names.texture || !Screen::IsOpen()) return;
@@ -73,7 +82,7 @@ void Sheet::FreeDropped() {
 }
 
 void Sheet::Send() {
-    if (waiting.empty() || !Screen::IsOpen()) return;
+    if (!waiting || !Screen::IsOpen()) return;
     const bool coverage = kind == Kind::Coverage;
     if (!names.texture) glGenTextures(1, &names.texture);
     glBindTexture(GL_TEXTURE_2D, names.texture);
@@ -84,10 +93,10 @@ void Sheet::Send() {
     // Its levels are told beforehand, else drivers make room for all of them, and once more for those that come.
     glTexStorage2D(GL_TEXTURE_2D, hasHalf ? 2 : 1, coverage ? GL_R8 : GL_RGBA8, width, height);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, coverage ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE,
-                    waiting.data());
+                    waiting.get());
     if (hasHalf)
         glTexSubImage2D(GL_TEXTURE_2D, 1, 0, 0, width / 2, height / 2, GL_RGBA, GL_UNSIGNED_BYTE,
-                        Halve(waiting, width, height).get());
+                        Halve(waiting.get(), width, height).get());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasHalf ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -104,7 +113,7 @@ void Sheet::Send() {
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, names.texture, 0);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, names.stencil);
     }
-    waiting = std::vector<uint8_t>();  // with "= {}" it would keep its memory
+    waiting = nullptr;
 }
 
 void Sheet::Write(int x, int y, int partWidth, int partHeight, const uint8_t* pixels, int rowBytes) {

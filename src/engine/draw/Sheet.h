@@ -2,6 +2,8 @@
 // that the game itself draws into. Sprites and textures show parts of it.
 // A sheet can be made on any thread and without a window: its pixels wait until it is first drawn.
 #pragma once
+#include <memory>
+
 #include "engine/draw/Picture.h"
 
 namespace engine {
@@ -15,6 +17,8 @@ public:
     };
 
     explicit Sheet(Picture picture);
+    // Colours that lie in memory as those of a Picture do, a mapped file for instance.
+    Sheet(int width, int height, std::shared_ptr<uint8_t[]> pixels);
     Sheet(int width, int height, Kind kind);  // all clear
     ~Sheet();
     Sheet(const Sheet&) = delete;
@@ -48,7 +52,7 @@ private:
 
     int width, height;
     Kind kind;
-    std::vector<uint8_t> waiting;
+    std::shared_ptr<uint8_t[]> waiting;
     Names names;
 };
 

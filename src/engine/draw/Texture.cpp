@@ -4,7 +4,7 @@
 
 namespace engine {
 
-Picture MakeThumbnail(const Picture& picture, int x, int y, int width, int height) {
+Picture MakeThumbnail(const uint8_t* pixels, int across, int x, int y, int width, int height) {
     constexpr int side = 4, samples = 8;
     Picture small(side, side);
     for (int cell = 0; cell < side * side; ++cell) {
@@ -12,8 +12,9 @@ Picture MakeThumbnail(const Picture& picture, int x, int y, int width, int heigh
         for (int sample = 0; sample < samples * samples; ++sample) {
             const int column = (cell % side) * samples + sample % samples,
                       row = cell / side * samples + sample / samples;
-            const uint8_t* pixel = picture.Row(y + (row * 2 + 1) * height / (side * samples * 2)) +
-                                   (x + (column * 2 + 1) * width / (side * samples * 2)) * 4;
+            const int right = x + (column * 2 + 1) * width / (side * samples * 2),
+                      down = y + (row * 2 + 1) * height / (side * samples * 2);
+            const uint8_t* pixel = pixels + (static_cast<size_t>(down) * across + right) * 4;
             for (size_t c = 0; c < 4; ++c) sum[c] += pixel[c];
         }
         for (size_t c = 0; c < 4; ++c)
@@ -33,7 +34,7 @@ namespace {
 Asset<Texture> MakeOf(Picture picture) {
     if (!picture) return nullptr;
     const Vector2 size(static_cast<float>(picture.width), static_cast<float>(picture.height));
-    const auto thumbnail = MakeThumbnail(picture, 0, 0, picture.width, picture.height);
+    const auto thumbnail = MakeThumbnail(picture.pixels.data(), picture.width, 0, 0, picture.width, picture.height);
     return Asset<Texture>(new Texture(Shared<Sheet>::Make(std::move(picture)), {0, 0, 1, 1}, size, thumbnail));
 }
 

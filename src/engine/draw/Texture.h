@@ -40,7 +40,8 @@ private:
     Picture thumbnail;
 };
 
-// Four by four colours, each the mean of its share of the area, given in pixels from the upper left.
-Picture MakeThumbnail(const Picture& picture, int x, int y, int width, int height);
+// Four by four colours, each the mean of its share of the area, given in pixels from the upper left. `pixels` are those
+// of a picture that is `across` wide.
+Picture MakeThumbnail(const uint8_t* pixels, int across, int x, int y, int width, int height);
 
 }  // namespace engine
