@@ -168,6 +168,7 @@ public:
 private:
     void OnForcePlayBG(const app::Message& message);
     void EndStop();
+    void LetGoOfMusic();
     bool TakeMusic(const Song& song, const Clip& clip);
     void OnMusicLoaded(const Song& song, bool isLocal, assets::WWW file);
     void OnPreviewLoaded(Song song, Clip clip);

@@ -188,6 +188,7 @@ void AudioEffectManager::PlayBGWithSong(const Clip& clip) {
 void AudioEffectManager::StopBG(bool, bool fade) {
     KillDelayBG();
     previewAu->Stop();
+    if (IsInPlay()) LetGoOfMusic();
     if (stopping && fade) return;
     KillTweens(bgAu);
     if (fade && bgAu->IsPlaying()) {
@@ -196,6 +197,13 @@ void AudioEffectManager::StopBG(bool, bool fade) {
     } else {
         EndStop();
     }
+}
+
+// Each song takes some 20 MB, and the one that is played needs them. The menus will ask for that one next.
+void AudioEffectManager::LetGoOfMusic() {
+    bgAu->SetClip(nullptr);
+    previewAu->SetClip(nullptr);
+    abtestClip = nullptr;
 }
 
 void AudioEffectManager::EndStop() {
