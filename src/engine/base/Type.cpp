@@ -111,10 +111,11 @@ bool Type::Is(const std::type_info& other) const {
     return false;
 }
 
-// The program has one name for each class, while type_info would compare them letter by letter.
+// The program has one type_info for each class, so none is looked into: this is asked of every component in frames that
+// change the tree.
 void* Type::Cast(void* object, const std::type_info& other) const {
     for (const auto& part : parts)
-        if (part.id->name() == other.name()) return static_cast<char*>(object) + part.offset;
+        if (part.id == &other) return static_cast<char*>(object) + part.offset;
     return nullptr;
 }
 
