@@ -4,6 +4,7 @@
 #include "config/flags/TileFlags.h"
 #include "engine/base/Format.h"
 #include "engine/data/Settings.h"
+#include "engine/scene/TreeReader.h"
 #include "engine/ui/Image.h"
 #include "themes/IThemeManager.h"
 
@@ -24,7 +25,11 @@ void MusicalizationTut::ShowTut(int tut, const Callback<>& cb) {
     _backgroundImage->Object()->SetActive(true);
     gotIt->SetActive(false);
     HideAllTutorialObjects();
-    Show(panels.Get(static_cast<MusicTut>(TryApplyABTestSpamNoteTutorialVariant(tut))), true);
+    const auto name = panels.Get(static_cast<MusicTut>(TryApplyABTestSpamNoteTutorialVariant(tut)));
+    if (const auto lesson = name.empty() ? nullptr : ReadTemplateAnew("gameplay/lessons/" + name)) {
+        panel = Instantiate(lesson->Root(), sheet);
+        panel->SetSiblingIndex(gotIt->Parent()->SiblingIndex());  // above it
+    }
 
     const auto* seen = config::GameConst::MUSIC_TUT;
     if (tut >= 1 && tut <= 3) Settings::SetInt(seen, Settings::GetInt(seen) | 1 << (tut - 1));
@@ -56,14 +61,15 @@ void MusicalizationTut::OnCloseClick() {
 }
 
 void MusicalizationTut::HideAllTutorialObjects() {
-    for (const auto& [kind, panel] : panels) Show(panel, false);
+    if (panel) Destroy(panel);
 }
 
 bool MusicalizationTut::IsShowing() const { return _backgroundImage->Object()->IsActive(); }
 
 void MusicalizationTut::Describe(TypeBuilder<MusicalizationTut>& t) {
     t.Base<Component>();
-    t.Fields<&MusicalizationTut::_backgroundImage, &MusicalizationTut::panels, &MusicalizationTut::gotIt>();
+    t.Fields<&MusicalizationTut::_backgroundImage, &MusicalizationTut::panels, &MusicalizationTut::sheet,
+             &MusicalizationTut::gotIt>();
     t.Operation<&MusicalizationTut::OnCloseClick>();
     t.InjectOptional<&MusicalizationTut::_themeManager>();
 }

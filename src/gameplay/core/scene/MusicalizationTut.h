@@ -34,8 +34,8 @@ private:
     Routine canCloseAfter(float sec, bool showGot);
 
     Ref<Image> _backgroundImage;
-    Dictionary<MusicTut, Ref<SceneObject>> panels;
-    Ref<SceneObject> gotIt;
+    Dictionary<MusicTut, std::string> panels;  // templates in gameplay/lessons
+    Ref<SceneObject> sheet, panel, gotIt;
     Ref<themes::IThemeManager> _themeManager;
 
     RoutineHandle autoCloseCor;
