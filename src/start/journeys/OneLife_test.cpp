@@ -418,13 +418,13 @@ protected:
         const int had = diamonds(), coins = Coins();
         const auto bar = Scenes::FindFirst<home::TopBarController>()->Object();
         asked = {"ShopPopup", "GetMoreCoinsPopup"};
-        Touch(bar->FindChild("Meta/Diamonds"));
+        Touch(bar->FindChild("Meta/Wallet/Diamonds"));
         ASSERT_EQ(Popup(), "ShopPopup");
         See("shop");
         Touch(Scenes::Find("FreeDiamonds/Card/Watch"), 2);
         EXPECT_EQ(diamonds(), had + 5);
         GoBack();
-        Touch(bar->FindChild("Meta/WalletCoins"));
+        Touch(bar->FindChild("Meta/Wallet/WalletCoins"));
         ASSERT_EQ(Popup(), "GetMoreCoinsPopup");
         See("more-coins");
         Enter("coins.more.watch", 3);

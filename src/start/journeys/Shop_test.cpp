@@ -13,6 +13,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/ScrollView.h"
 #include "start/testing/Phone.h"
+#include "ui/home/bars/TopBarController.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 
@@ -54,6 +55,18 @@ protected:
 
     Ref<ads::ShopPopup> shop;
 };
+
+TEST_F(Shop, AGamePlayedWithoutCurrenciesShowsNone) {
+    const auto wallet = [] { return Scenes::FindFirst<home::TopBarController>()->Object()->FindChild("Meta/Wallet"); };
+    EXPECT_TRUE(wallet()->IsActiveInScene());
+    TurnOff();
+    TurnOn();
+    dynamic_cast<RemoteConfigurationStandIn&>(RemoteConfiguration::Current())
+        .values.Set("defaultConfig", R"({"removeAllCurrency": true})");
+    ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+    app->RunSeconds(1);
+    EXPECT_FALSE(wallet()->IsActiveInScene());
+}
 
 TEST_F(Shop, FiveVideosADayBringDiamondsAndWithTheWalletThereIsNoExchange) {
     UseWallet(true);
