@@ -91,22 +91,22 @@ void TileProvider::SetTilePrefabs(const Tiles& given) {
         templates.push_back(variant ? variant : standard);
     }
 
-    RemoveAllOverride();
-    if (!_overrideTileList.empty()) {
-        if (_overrideTileList.front()->Templates() == templates) return;
-        RemoveOverride(_overrideTileList.front());
-    }
-    AddTileOverride(MakeShared<TileOverridedData>(TileOverridedData::Ranges(), templates, _resolver));
+    // Those that replace it for some stretches stay: the theme that has added them takes them away itself.
+    if (current && current->Templates() == templates) return;
+    if (current) current->DestroyAll();
+    current = MakeReady(MakeShared<TileOverridedData>(TileOverridedData::Ranges(), templates, _resolver));
 }
 
-void TileProvider::AddTileOverride(const Set& set) {
+TileProvider::Set TileProvider::MakeReady(const Set& set) const {
     set->SetTrans(Object());
     set->PoolPrefabs();
-    _overrideTileList.push_back(set);
+    return set;
 }
 
+void TileProvider::AddTileOverride(const Set& set) { _overrideTileList.push_back(MakeReady(set)); }
+
 void TileProvider::RemoveAllOverride() {
-    while (_overrideTileList.size() > 1) RemoveOverride(_overrideTileList.back());
+    while (!_overrideTileList.empty()) RemoveOverride(_overrideTileList.back());
 }
 
 void TileProvider::RemoveOverride(const Set& removed) {
@@ -122,7 +122,7 @@ TileProvider::Tiles TileProvider::GetTile(const Shared<NoteData>& note, int& cou
 
 TileProvider::Tiles TileProvider::GetTileByType(NoteDataType type, float noteTime, int& count) {
     count = songs::Cantivo::IsDual(type) ? 2 : 1;
-    if (_overrideTileList.empty() && !Prefabs.empty()) SetTilePrefabs(Prefabs);  // no theme has come
+    if (!current && !Prefabs.empty()) SetTilePrefabs(Prefabs);  // no theme has come
     auto tiles = GetPrefabInstances(KindOf(type), noteTime, 1);
     for (const auto& tile : tiles) tile->Object()->SetActive(true);
     return tiles;
@@ -131,10 +131,11 @@ TileProvider::Tiles TileProvider::GetTileByType(NoteDataType type, float noteTim
 TileProvider::Tiles TileProvider::GetPrefabInstances(std::string_view kind, float time, int count) {
     const auto fits = [&](const Set& set) { return set->IsActiveAndSupport(kind, time); };
     const auto found = std::find_if(_overrideTileList.rbegin(), _overrideTileList.rend(), fits);
-    if (found == _overrideTileList.rend()) return {};
-    auto tiles = (*found)->GetPrefabInstance(kind, count);
+    const auto set = found != _overrideTileList.rend() ? *found : current;
+    if (!set) return {};
+    auto tiles = set->GetPrefabInstance(kind, count);
     for (const auto& tile : tiles) {
-        tile->home = *found;
+        tile->home = set;
         tile->OnReuse();
     }
     return tiles;
@@ -143,7 +144,7 @@ TileProvider::Tiles TileProvider::GetPrefabInstances(std::string_view kind, floa
 void TileProvider::ReuseTile(const Ref<TileBase>& tile) {
     if (!tile) return;
     TakeOverlaysOff(tile);
-    const bool hasHome = std::ranges::count(_overrideTileList, tile->home) > 0;
+    const bool hasHome = tile->home && (tile->home == current || std::ranges::count(_overrideTileList, tile->home) > 0);
     hasHome ? tile->home->ReuseTile(tile) : Destroy(tile->Object());  // its theme has gone meanwhile
 }
 

@@ -50,6 +50,7 @@ public:
     static void Describe(TypeBuilder<TileProvider>& t);
 
 private:
+    Set MakeReady(const Set& set) const;
     Tiles GetPrefabInstances(std::string_view kind, float time, int count);
     void OnTileSetupComplete(const Ref<TileBase>& tile);
     Ref<TileOverlay> SetUpOverlay(NoteOverlayType type, const Ref<TileBase>& tile);
@@ -60,7 +61,8 @@ private:
     Ref<themes::IThemeManager> _themeManager;
     Ref<themes::CosmeticController> _cosmeticController;
     Ref<GamePlayCore> gamePlay;
-    std::vector<Set> _overrideTileList;  // the first one holds at any time
+    Set current;                         // holds at any time
+    std::vector<Set> _overrideTileList;  // replace it for some stretches; the last one wins
     Pool overlays;
     int _nextMoodIndex = 0;
 };

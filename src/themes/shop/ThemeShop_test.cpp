@@ -3,8 +3,11 @@
 #include "app/registry/Singleton.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/MenuFlags.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/Image.h"
 #include "gameplay/testing/SongScene.h"
+#include "gameplay/tiles/ITileProvider.h"
+#include "gameplay/tiles/TileBase.h"
 #include "themes/UseCurrencyWithConfig.h"
 #include "themes/core/ThemeController.h"
 #include "themes/shop/ShopProgress.h"
@@ -55,6 +58,21 @@ TEST(ThemeStrip, AFailureFallsBackOnceAndAThemeMayBringItsMoods) {
     game.app.RunSeconds(1);
     EXPECT_TRUE(shop->CanLoadTheme());
     EXPECT_EQ(Settings::GetInt("DEFAULT_Unlocked") + 2 * Settings::GetInt("LEAVES_Unlocked"), 1);
+}
+
+TEST(ThemeStrip, AThemeThatIsChosenKeepsItsLampsOfTheChorus) {
+    gameplay::SongScene game("mountain-king");
+    ThemeShop::themesToUnlock = ThemeShop::Ids{"DEFAULT", "JAPAN_01"};
+    ThemeShop::isOrderListed = true;
+    ASSERT_TRUE(game.Open());
+    game.app.RunSeconds(0.5);
+    Scenes::FindFirst<ThemeShop>()->StartLoadTheme("JAPAN_01");
+    game.app.RunSeconds(1);
+    const auto chorus = game.core->FindMoodRange(4);
+    ASSERT_FALSE(chorus.empty());
+    int count = 0;
+    const auto lamps = game.core->TileProvider->GetTileByType(gameplay::NoteDataType::Single, chorus[0].x, count);
+    EXPECT_EQ(lamps.at(0)->sprite->sprite->Name(), "lamps/blossom");
 }
 
 TEST(ThemeStrip, ARowShowsTwoCellsAtMost) {
