@@ -15,6 +15,7 @@
 #include "engine/data/Settings.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/ConfigSongPack.h"
+#include "ui/navigation/cover/SmoothSwichScene.h"
 
 namespace devtools {
 
@@ -196,6 +197,7 @@ void GMProduct::AppendToSongList() {
         return;
     }
     app::MessageBus::Announce(app::MessageBusType::SongListChanged);
+    navigation::SmoothSwichScene::Instance()->ResetSongList();
     Object()->SetActive(false);
 }
 

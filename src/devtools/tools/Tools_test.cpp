@@ -62,13 +62,17 @@ TEST_F(DeveloperTools, ASheetReplacesSongsAlbumsOrTextsUnlessItIsDamaged) {
     EXPECT_EQ(PickSheet("Songs and albums")->uiDrop->Chosen(), "lake_songdata+lake_songpack");
     Look("sheets");
     EXPECT_EQ(Catalogue(), songs);
-    ASSERT_TRUE(PressAndWait("Append to Song list"));
+    const auto home = Scenes::Root("MergeSceneUI_3");
+    ASSERT_TRUE(home && PressAndWait("Append to Song list"));
     EXPECT_NE(Catalogue(), songs);
     EXPECT_NE(ConfigManager::Instance()->configSongPack, albums);
     EXPECT_EQ(Catalogue()->GetSongDataItemById(1)->songName, songs->GetSongDataItemById(1)->songName);
     using Loader = config::LazyConfigLoader;
     const auto copy = Loader::GetLocalFileName(inUse, ConfigManager::Instance()->versionsData->ConfigSongData_Version);
     EXPECT_EQ(Loader::GetLocalData(copy, "unused"), servers.Ask("GET", "sheets/exec?s=lake_songdata").body);
+    EXPECT_FALSE(home);
+    app->RunSeconds(3);
+    EXPECT_TRUE(Scenes::Root("MergeSceneUI_3")) << "built anew";
 
     PickSheet("Texts");
     Localization::Load("KEY,English\nother,text\n");

@@ -9,6 +9,7 @@
 #include "standin/Songs.h"
 #include "standin/testing/StandInForTests.h"
 #include "start/testing/Phone.h"
+#include "ui/navigation/cover/ChangeMainBG.h"
 
 namespace app {
 namespace {
@@ -71,7 +72,13 @@ TEST_F(Reloading, ASwitchWaitsForItsStartAndTheNextNeedsNoServer) {
     EXPECT_EQ(servers.Calls("media/ConfigGenenal").size(), 3u);
     EXPECT_FALSE(Holder().configSongData());
     EXPECT_EQ(ends, 0);
+    const auto sign = Scenes::FindFirst<navigation::ChangeMainBG>()->lazyBgLoading;
+    EXPECT_FALSE(sign->IsActive());
+    LazyConfigLoader::IsStartLazyLoading = true;
+    app->Step();
+    EXPECT_TRUE(sign->IsActive());
     ASSERT_TRUE(Finish());
+    EXPECT_FALSE(sign->IsActive());
 
     const auto songs = Holder().configSongData();
     EXPECT_NE(songs, before);
