@@ -80,10 +80,11 @@ private:
     }
 
     void TurnUntil(const std::function<bool()>& isSettled) {
-        for (const double end = HostTime() + 5; !hasGivenUp && !isSettled();) {
+        constexpr double patience = 30;  // real seconds: the machine may have much else to do
+        for (const double end = HostTime() + patience; !hasGivenUp && !isSettled();) {
             TheServer().Turn(0.0002);
             hasGivenUp = HostTime() > end && !isSettled();
-            if (hasGivenUp) ADD_FAILURE() << "A request or a socket message has not arrived within 5 real seconds";
+            if (hasGivenUp) ADD_FAILURE() << "A request or a socket message has not arrived in time";
         }
     }
 

@@ -25,6 +25,7 @@
 #include "standin/testing/StandInForTests.h"
 #include "start/testing/Books.h"
 #include "start/testing/Phone.h"
+#include "ui/home/bars/LayoutController.h"
 #include "ui/home/journey/LevelTutorialSystem.h"
 #include "ui/navigation/MergeSceneType.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
@@ -152,6 +153,15 @@ public:
         }
         return false;
     }
+    static bool HasBarsInPlace() {
+        const auto isAt = [](const std::string& bar, const std::string& place) {
+            const auto parts =
+                (*navigation::SSSceneManager::m_Instance)->GetRoot("MergeSceneUI_3")->FindChild("Canvas/Interface");
+            return std::abs(parts->FindChild(bar)->Position().y - parts->FindChild(place)->Position().y) < 0.001f;
+        };
+        return isAt("TopBar", "TopShown") &&
+               isAt("BottomBar", home::LayoutController::HidesBottomBar() ? "BottomHidden" : "BottomShown");
+    }
     // Scenes and views that are open, and the tab.
     std::vector<std::string> Places() const {
         std::vector<std::string> names;
@@ -166,7 +176,13 @@ public:
     void Look(const std::string& name) {
         if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/" + name + ".png"));
     }
-    bool StartsASong() { return TapsPlay() && WaitForSong(); }
+    bool StartsASong() {
+        if (TapsPlay()) return WaitForSong();
+        // A change of mode takes out all songs whose rights the servers do not confirm, until the next start.
+        if (!Files::Exists(Files::Persistent("cache_filtered_song"))) return false;
+        SwitchOff();
+        return FindsHome() && TapsPlay() && WaitForSong();
+    }
     bool TapsPlay() {
         Ref<SceneObject> button;
         const auto isThere = [&] {
@@ -367,6 +383,7 @@ void HurryWithEachSeed(bool isOnline, int last) {
         somebody.Look("1-haste");
         EXPECT_TRUE(somebody.FindsHome()) << "but stays at " << Join(somebody.Places(), ", ");
         somebody.Look("2-home");
+        if (somebody.IsAt("MergeSceneUI_3")) EXPECT_TRUE(somebody.HasBarsInPlace());
         EXPECT_TRUE(somebody.StartsASong()) << "at " << Join(somebody.Places(), ", ");
         somebody.Look("3-song");
         if (isOnline)
