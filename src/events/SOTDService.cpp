@@ -108,7 +108,7 @@ void SOTDService::TriggerAutoRefreshSOTD() {
     autoRefresh.Cancel();
     const auto left = sotdModel->EndOfSOTD - GameTimeNow();
     // The day's last millisecond is waited out too, or the next song would be drawn for this day again.
-    if (left >= Span()) autoRefresh = After(this, (left + Span::Ms(1)).TotalSeconds(), &SOTDService::RefreshSOTD);
+    if (left >= Span()) autoRefresh = AfterReal(this, (left + Span::Ms(1)).TotalSeconds(), &SOTDService::RefreshSOTD);
 }
 
 void SOTDService::LoadSOTDData() {

@@ -92,7 +92,7 @@ private:
     bool calledFetchSeason = false, calledGetUserSeason = false, isLoading = false;
     bool isSeasonKnown = false;  // a rank that is asked for earlier would be booked on the season before
     bool startTimer = false;
-    float timer = 0;
+    double timer = 0;      // Time::Real up to which the time left is counted
     int64_t timeLeft = 0;  // milliseconds
 };
 

@@ -81,7 +81,7 @@ void ModeMenuController::OnGetSeasonData(const app::Message& message) {
     if (!left) return Log::Error("error get data from fetch season");
     const auto controller = APIRankingController::Instance();
     timeLeft = *left;
-    timer = 0;
+    timer = Time::Real();
     ShowTimeLeft();
     startTimer = isSeasonKnown = true;
     seasonTxt->SetText(Format(Localization::Get("922"), controller->UserSeason()));
@@ -108,9 +108,10 @@ void ModeMenuController::ShowTimeLeft() {
 }
 
 void ModeMenuController::OnFrame() {
-    if (!startTimer || (timer += Time::Delta()) <= 60) return;
-    timer -= 60;
-    timeLeft -= RankingLeaderboardScreen::MINUTE;
+    const auto minutes = startTimer ? int64_t((Time::Real() - timer) / 60) : 0;
+    if (minutes == 0) return;
+    timer += double(minutes) * 60;
+    timeLeft -= minutes * RankingLeaderboardScreen::MINUTE;
     ShowTimeLeft();
     if (timeLeft > 0) return;
     startTimer = false;

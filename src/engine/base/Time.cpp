@@ -1,5 +1,7 @@
 #include "engine/base/Time.h"
 
+#include <time.h>
+
 namespace engine {
 namespace {
 
@@ -33,9 +35,17 @@ int64_t Time::Frame() { return Now().frame; }
 double Time::Cut() { return Now().clock.cut; }
 double Time::Device() { return Now().host + Now().clock.lead + Now().clock.applied; }
 
+// HostTime stands still while the device sleeps, which would keep yesterday's songs open in the morning.
+static double SecondsSinceBoot() {
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
 double Time::Real() {
+    static const double start = SecondsSinceBoot();
     const double steps = stepped;
-    return std::isnan(steps) ? HostTime() : steps;
+    return std::isnan(steps) ? SecondsSinceBoot() - start : steps;
 }
 
 DeviceClock& Time::SoundDevice() {

@@ -129,9 +129,10 @@ void SongChallengeController::WaitToTurn(bool starts) {
     EventTimeTick(_eventTimerTickCancellation.Token(), GetDuration(), starts);
 }
 
-// One wait: each of many short ones would end a little late, and that adds up to minutes in a day.
+// One wait: each of many short ones would end a little late, and that adds up to minutes in a day. In real time, for
+// many a midnight passes while the game lies in the background.
 Task<> SongChallengeController::EventTimeTick(CancelToken token, Span duration, bool starts) {
-    co_await Seconds(std::ceil(duration.TotalSeconds()), token);
+    co_await RealSeconds(std::ceil(duration.TotalSeconds()), token);
     Turn(starts);
 }
 

@@ -2,7 +2,7 @@
 // list waits for its milestone, and is the player's for good once the day's stars have reached that.
 //
 // There is one in the game's root scope while the flag is on. It compares its schedule with the clock at the start of
-// the game; from then on it counts game time.
+// the game; from then on it counts real time, also while the game is out of sight.
 #pragma once
 #include "app/MessageBus.h"
 #include "config/flags/EventFlags.h"

@@ -40,11 +40,12 @@ void SongChallengeOnBoardPopupView::OnSet(const Value& opened) {
         resolver ? resolver->TryResolve<IEventChallengeTimer>(EventChallengeType::SongChallenge) : nullptr;
     _timerCancellationToken.Cancel();
     _timerCancellationToken = CancelSource(LifeToken());
-    CountDown(timer ? timer->GetDuration() : Span(), _timerCancellationToken.Token());
+    CountDown(timer, _timerCancellationToken.Token());
 }
 
-Task<> SongChallengeOnBoardPopupView::CountDown(Span left, CancelToken token) {
-    for (; left > Span(); left = left - Span::Seconds(1)) {
+Task<> SongChallengeOnBoardPopupView::CountDown(Ref<IEventChallengeTimer> timer, CancelToken token) {
+    const auto now = [&] { return timer ? timer->GetDuration() : Span(); };
+    for (auto left = now(); left > Span(); left = now()) {
         _timerText->SetText(TimeText(left));
         co_await Seconds(1, token);
     }

@@ -26,7 +26,7 @@ public:
     static void Describe(TypeBuilder<SongChallengeOnBoardPopupView>& t);
 
 private:
-    Task<> CountDown(Span left, CancelToken token);
+    Task<> CountDown(Ref<IEventChallengeTimer> timer, CancelToken token);
 
     std::vector<Ref<navigation::UITweener>> _tweenAnimations;  // come one after the other
     Ref<Label> _timerText;

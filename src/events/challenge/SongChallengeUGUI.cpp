@@ -109,11 +109,11 @@ Ref<ListRow> SongChallengeUGUI::OnGetItemByIndex(int index) {
 
 void SongChallengeUGUI::StartCountdown() {
     countdown.Stop();
-    if (IsActiveAndEnabled()) countdown = RunRoutine(CountDown(_controller->GetDuration()));
+    if (IsActiveAndEnabled()) countdown = RunRoutine(CountDown());
 }
 
-Routine SongChallengeUGUI::CountDown(Span left) {
-    for (; left > Span(); left = left - Span::Seconds(1)) {
+Routine SongChallengeUGUI::CountDown() {
+    for (auto left = _controller->GetDuration(); left > Span(); left = _controller->GetDuration()) {
         _endTimerText->SetText(EventChallengeHelper::ClockText(left));
         co_await Seconds(1);
     }

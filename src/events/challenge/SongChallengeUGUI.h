@@ -34,7 +34,7 @@ private:
     Ref<ListRow> OnGetItemByIndex(int index);
     void ShowOnboarding(const char* why);
     void StartCountdown();
-    Routine CountDown(Span left);
+    Routine CountDown();
 
     Ref<ListView> _songListView;
     Ref<SongChallengeTopUI> _topUI;

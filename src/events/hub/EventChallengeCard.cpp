@@ -50,11 +50,12 @@ void EventChallengeCard::Refresh() {
     timerTitle->SetTextKey(isRunning ? "events.ends_in" : "events.starts_in");
     countdown.Stop();
     if (!IsActiveAndEnabled()) return;
-    countdown = RunRoutine(CountDown(isRunning ? timer->GetDuration() : timer->GetStartDuration()));
+    countdown = RunRoutine(CountDown(isRunning));
 }
 
-Routine EventChallengeCard::CountDown(Span left) {
-    for (; left.TotalSeconds() >= 1; left = left - Span::Seconds(1)) {
+Routine EventChallengeCard::CountDown(bool isRunning) {
+    const auto now = [this, isRunning] { return isRunning ? timer->GetDuration() : timer->GetStartDuration(); };
+    for (auto left = now(); left.TotalSeconds() >= 1; left = now()) {
         timeText->SetText(EventChallengeHelper::ClockText(left));
         co_await Seconds(1);
     }

@@ -38,7 +38,7 @@ public:
 
 private:
     void Refresh();
-    Routine CountDown(Span left);
+    Routine CountDown(bool isRunning);
 
     Ref<Image> background;
     Ref<navigation::VisualState> look;  // by the kind of challenge

@@ -146,7 +146,7 @@ void RankingLeaderboardScreen::OnGetSeasonData(const app::Message& message) {
     const auto left = message.data.Get<int64_t>();
     if (!left) return Log::Error("error get data from fetch season");
     const auto controller = APIRankingController::Instance();
-    timer = 0;
+    timer = Time::Real();
     timeLeft = std::max<int64_t>(*left, 0);
     timeLeftTxt->SetText(TimeLeftText(timeLeft));
     startTimer = isSeasonKnown = true;
@@ -186,9 +186,10 @@ std::string RankingLeaderboardScreen::TimeLeftText(int64_t milliseconds) {
 }
 
 void RankingLeaderboardScreen::OnFrame() {
-    if (!startTimer || (timer += Time::Delta()) <= 60) return;
-    timer -= 60;
-    timeLeft -= MINUTE;
+    const auto minutes = startTimer ? int64_t((Time::Real() - timer) / 60) : 0;
+    if (minutes == 0) return;
+    timer += double(minutes) * 60;
+    timeLeft -= minutes * MINUTE;
     timeLeftTxt->SetText(TimeLeftText(timeLeft));
     if (timeLeft > 0) return;
     startTimer = false;

@@ -66,7 +66,7 @@ private:
     Ref<RectTransform> rootRect;
 
     Shared<RankingBattleModeModel> userData;
-    float timer = 0;
+    double timer = 0;  // Time::Real up to which the time left is counted
     int64_t timeLeft = 0;
     bool calledFetchSeason = false, calledGetUserSeason = false, isLoading = false;
     bool isSeasonKnown = false;  // a rank that is asked for earlier would be booked on the season before

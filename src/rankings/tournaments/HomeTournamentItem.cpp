@@ -96,7 +96,7 @@ void HomeTournamentItem::ShowRank() {
 Routine HomeTournamentItem::CountDown() {
     while (tournamentState != State::Checked) {
         co_await RealSeconds(1);
-        now = now.AddSeconds(1);
+        now = TournamentNow();
         Tick();
     }
 }

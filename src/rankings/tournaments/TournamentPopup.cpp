@@ -186,7 +186,7 @@ void TournamentPopup::ShowTime() {
 Routine TournamentPopup::CountDown() {
     while (tournamentState != State::Ended) {
         co_await RealSeconds(1);
-        now = now.AddSeconds(1);
+        now = TournamentNow();
         if (tournamentState == State::NotStarted && now >= startTime) {
             tournamentState = State::Running;
         } else if (tournamentState == State::Running && now >= endTime) {

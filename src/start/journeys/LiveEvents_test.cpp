@@ -18,12 +18,14 @@
 #include "events/news/IngamePopupItem.h"
 #include "events/news/IngamePopupSystem.h"
 #include "events/parties/PartyManager.h"
+#include "player/quests/DailyQuestService.h"
 #include "player/session/GlobalService.h"
 #include "rankings/friends/LeaderboardPopup.h"
 #include "results/ResultSceneController.h"
 #include "results/RewardSongUINew.h"
 #include "start/roots/SceneRoots.h"
 #include "start/testing/RankedPlayer.h"
+#include "ui/home/quests/AchivementInHomeItem.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
@@ -200,6 +202,35 @@ TEST_F(LiveEvents, NewsComeOnceADayAndLeadToTheirAlbum) {
     app->Back();
     EXPECT_FALSE(*IngamePopupSystem::IsShowing);
     EXPECT_EQ(Popup(), "");
+}
+
+// As on a phone that lies beside the bed with the game still open.
+TEST_F(LiveEvents, ANightInTheBackgroundRenewsWhatEndsAtMidnight) {
+    ASSERT_TRUE(Install());
+    ComeHomeAt(DateTime(2027, 1, 7, 20));
+    const auto tap = [&](const char* key) {
+        ASSERT_TRUE(TapText(key)) << key;
+        app->RunSeconds(1.5);
+    };
+    const auto timer = [] { return Scenes::Find("Card/Timer/Time")->GetComponent<Label>()->Text(); };
+    player::DailyQuestService::Instance()->GMResetDailyQuest();
+    tap("tab.events");
+    EXPECT_EQ(timer().substr(0, 4), "03:5") << "the song challenge ends at midnight";
+    tap("tab.home");
+    tap("door.quests");
+    const auto done = Localization::Get("daily.done");
+    ASSERT_TRUE(Find(done));
+
+    App::PauseApp(true);
+    Time::Spend(12 * 3600);
+    App::PauseApp(false);
+    app->RunSeconds(2.5);
+    EXPECT_FALSE(Find(done)) << "the sheet shows the quests that can be claimed";
+    app->Back();
+    app->RunSeconds(1);
+    EXPECT_FALSE(Scenes::FindFirst<home::AchivementInHomeItem>()->Object()->FindChild("Badge")->IsActive());
+    tap("tab.events");
+    EXPECT_EQ(timer().substr(0, 4), "15:5") << "a new one has begun";
 }
 
 TEST_F(LiveEvents, TheChosenSongIsOpenUntilMidnight) {

@@ -62,7 +62,7 @@ TEST_F(SongChallenge, StarsOfTheOpenSongsWinALockedOneForGood) {
     EXPECT_TRUE(Find("Ends in") && (Find("12:00:00") || Find("11:59:59")));
     ASSERT_TRUE(Choose("challenge.title", 1.5));
     Look("challenge-02-help");
-    EXPECT_TRUE(Find("11h 59m"));
+    EXPECT_TRUE(Find("12h 0m"));
     ASSERT_TRUE(Choose("challenge.help.go"));
     Look("challenge-03-screen");
 

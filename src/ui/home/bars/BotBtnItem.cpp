@@ -43,12 +43,13 @@ void BotBtnItemTimer::SetUp(const app::BotItemTimerNotification& data) {
 void BotBtnItemTimer::StartTimer(Span timeSpan) {
     _cancellationTokenSource.Cancel();
     _cancellationTokenSource = CancelSource(LifeToken());
-    CountDown(timeSpan, _cancellationTokenSource.Token());
+    CountDown(Time::Real() + timeSpan.TotalSeconds(), _cancellationTokenSource.Token());
 }
 
 // A task, for it runs on while it is hidden.
-Task<> BotBtnItemTimer::CountDown(Span left, CancelToken token) {
-    for (; left > Span(); left = left - Span::Seconds(1)) {
+Task<> BotBtnItemTimer::CountDown(double end, CancelToken token) {
+    const auto now = [end] { return Span::Seconds(end - Time::Real()); };
+    for (auto left = now(); left > Span(); left = now()) {
         _timerText->SetText(ToText(left, left.Hour() >= 1 ? R"(hh\:mm\:ss)" : left.Minute() >= 1 ? R"(mm\:ss)" : "ss"));
         co_await Seconds(1, token);
     }

@@ -26,7 +26,7 @@ public:
     static void Describe(TypeBuilder<BotBtnItemTimer>& t);
 
 private:
-    Task<> CountDown(Span left, CancelToken token);
+    Task<> CountDown(double end, CancelToken token);
 
     Ref<Label> _timerText;
     Ref<Image> _background;

@@ -18,6 +18,11 @@ namespace {
 
 void OpenDailyQuests() { navigation::SceneManager::Instance()->OpenPopup(navigation::Scenes::DailyAchivement); }
 
+bool IsAllClaimed() {
+    const auto day = DailyQuestService::Instance()->GetDailyQuest();
+    return day && day->IsClaimedAllQuest();
+}
+
 bool IsHeadsetPlugged() {
     const auto device = songs::AudioDeviceDetector::Instance()->GetInfo();
     return device && device->deviceType != songs::AudioDeviceType::Unknown &&
@@ -42,13 +47,26 @@ void AchivementInHomeItem::Describe(TypeBuilder<AchivementInHomeItem>& t) {
 
 void AchivementInHomeItem::OnCreate() {
     Localization::OnChanged.Add(this, &AchivementInHomeItem::ResetQuest);
-    const auto day = DailyQuestService::Instance()->GetDailyQuest();
-    if (day && day->IsClaimedAllQuest()) Object()->SetActive(false);
+    if (IsAllClaimed()) HideUntilTomorrow();
 }
 
 void AchivementInHomeItem::OnEnable() {
     MessageBus::Subscribe(MessageBusType::OnClaimQuest, {this, &AchivementInHomeItem::OnClaimQuest});
     ResetQuest();
+    RunRoutine(FollowDay());
+}
+
+// It runs on while the door is hidden.
+Task<> AchivementInHomeItem::HideUntilTomorrow() {
+    Object()->SetActive(false);
+    while (IsAllClaimed()) co_await RealSeconds(1, LifeToken());
+    Object()->SetActive(true);
+}
+
+// Midnight brings new quests without a message.
+Routine AchivementInHomeItem::FollowDay() {
+    for (;; co_await Seconds(1))
+        if (DailyQuestService::Instance()->GetDailyQuest() != shownDay) ResetQuest();
 }
 
 void AchivementInHomeItem::OnDisable() {
@@ -59,7 +77,7 @@ void AchivementInHomeItem::ShowPopUpQuest() { OpenDailyQuests(); }
 
 void AchivementInHomeItem::ResetQuest() {
     const auto service = DailyQuestService::Instance();
-    const auto day = service->GetDailyQuest();
+    const auto day = shownDay = service->GetDailyQuest();
     if (!day) return;  // a home that is shown without the game's start
     const auto model = service->GetCurrentQuest();
     if (!model) return Log::Error("QuestElementModel in HomeScreen is null. Check code or config file. PLZ");

@@ -1,9 +1,11 @@
-// The door to the daily quests at home. Its badge counts those that can be claimed, and it is gone once all are. It can
-// also show the current quest: each of those labels is optional. For the quest that asks for headphones it looks out.
+// The door to the daily quests at home. Its badge counts those that can be claimed, and once all are it is gone until
+// midnight. It can also show the current quest: each of those labels is optional. For the quest that asks for
+// headphones it looks out.
 #pragma once
 #include "app/Message.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
+#include "player/quests/DailyQuestModel.h"
 #include "ui/home/Room.h"
 
 namespace home {
@@ -21,12 +23,15 @@ public:
 private:
     void OnClaimQuest(const app::Message&) { ResetQuest(); }
     Routine CheckHeadset();
+    Routine FollowDay();
+    Task<> HideUntilTomorrow();
 
     Ref<Label> title, expText, rubyText, progressText;
     Ref<Slider> progressFill;
     Ref<SceneObject> notification;
     Ref<Label> notificationCount;
     RoutineHandle headsetCheck;
+    Shared<player::DailyQuestModel> shownDay;
 };
 
 }  // namespace home

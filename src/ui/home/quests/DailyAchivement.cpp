@@ -19,10 +19,18 @@ void DailyAchivement::OnCreate() {
 void DailyAchivement::OnSet(const Value& data) {
     SVView::OnSet(data);
     ShowQuests();
+    following.Stop();
+    following = RunRoutine(FollowDay());
+}
+
+// Midnight brings new quests without a message.
+Routine DailyAchivement::FollowDay() {
+    for (;; co_await Seconds(1))
+        if (player::DailyQuestService::Instance()->GetDailyQuest() != shownDay) ShowQuests();
 }
 
 void DailyAchivement::ShowQuests() {
-    const auto day = player::DailyQuestService::Instance()->GetDailyQuest();
+    const auto day = shownDay = player::DailyQuestService::Instance()->GetDailyQuest();
     const size_t count = day ? day->quest_data.size() : 0;
     while (rows.size() < count) {
         rows.push_back(Instantiate(rowTemplate, rowsParent));

@@ -13,11 +13,14 @@ public:
 
 private:
     void ShowQuests();
+    Routine FollowDay();
     void OnClaimQuest(const app::Message&) { ShowQuests(); }
 
     Ref<AchivementItem> rowTemplate;
     Ref<SceneObject> rowsParent;
     std::vector<Ref<AchivementItem>> rows;
+    Shared<player::DailyQuestModel> shownDay;
+    RoutineHandle following;
 };
 
 }  // namespace home
