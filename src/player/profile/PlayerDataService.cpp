@@ -254,6 +254,7 @@ void PlayerDataService::ResetPlayerData(const CloudLoginResult& result) {
     profile.online_win = server.online_win;
     profile.online_lose = server.online_lose;
     ForceSaveButNotNeedSync();
+    MessageBus::Announce({MessageBusType::UserDataChanged});
 }
 
 std::optional<int> PlayerDataService::GetPlayerLevelAPI() {

@@ -80,6 +80,7 @@ void ApplyServerReset(const PlayerDataModel& server) {
     profile.song_buy = server.song_buy;
     profile.songpack_buy = server.songpack_buy;
     PlayerDataService::Instance()->ForceSaveButNotNeedSync();
+    MessageBus::Announce({MessageBusType::UserDataChanged});
 }
 
 void TakeRevision(const PlayerDataModel& server) {

@@ -21,6 +21,9 @@ namespace {
 constexpr auto UserIdKey = "UserProfileServices.UserIdKey";
 constexpr auto UserInitializedKey = "UserInitialized";
 constexpr auto RemoteUserCreatedKey = "RemoteUserCreated";
+constexpr auto CountryIsGuessedKey = "CountryIsGuessed";
+
+bool IsCountryKnown() { return !Settings::GetText(config::GeoLocationManager::GEOLOCATION_KEY).empty(); }
 }  // namespace
 
 void UserProfileRequest::Describe(TypeBuilder<UserProfileRequest>& t) {
@@ -39,6 +42,8 @@ Task<> UserProfileServices::InitializeInSteps() {
     const auto defaults = RunRoutine(InitDefaultUserInfoIfNeed());
     co_await defaults;
     if (Settings::GetInt(UserInitializedKey) != 1) co_return;  // the game has ended meanwhile
+    const auto country = RunRoutine(CorrectCountry());
+    co_await country;
     social::DeviceAccount::Link();
     co_await CreateRemoteUser().With(LifeToken());
     rankings::LeaderboardServices::RetryFailedLeaderboardSync();
@@ -64,12 +69,24 @@ Routine UserProfileServices::InitDefaultUserInfoIfNeed() {
         const auto place = config::GeoLocationManager::Instance();
         if (place->waitingRequest) co_await Until([place] { return !place->waitingRequest; });
         profile->SetCountry(place->GetCountryCode());
+        Settings::SetInt(CountryIsGuessedKey, !IsCountryKnown());
     }
     if (!profile->IsMigrated) profile->MigrateToNewLevelSystem();
     service->ForceSave(true);
     Settings::SetInt(UserInitializedKey, 1);
     Settings::Flush();
     Log::Info("InitDefaultUserInfoIfNeed Completed!");
+}
+
+// Who has begun without a network belongs to the country that the first answer names, as in duels and songs' rankings.
+Routine UserProfileServices::CorrectCountry() {
+    if (Settings::GetInt(CountryIsGuessedKey) != 1) co_return;
+    const auto place = config::GeoLocationManager::Instance();
+    if (place->waitingRequest) co_await Until([place] { return !place->waitingRequest; });
+    if (!IsCountryKnown()) co_return;
+    PlayerDataService::Instance()->GetPlayerData()->SetCountry(place->GetCountryCode());
+    PlayerDataService::Instance()->ForceSave(true);
+    Settings::SetInt(CountryIsGuessedKey, 0);
 }
 
 Task<> UserProfileServices::CreateRemoteUser() {

@@ -48,6 +48,7 @@ private:
     Task<> InitializeInSteps();
     void InitUserId();
     Routine InitDefaultUserInfoIfNeed();
+    Routine CorrectCountry();
     WebRequest CreateRequest(std::string method, const std::string& username, const std::string& avatarId) const;
     static void HandleWebRequestResult(const WebRequest& request, const Updated& callback);
 

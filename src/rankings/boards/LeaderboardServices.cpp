@@ -323,8 +323,9 @@ Task<> Services::ProcessRankUpDataAsync(Board leaderboard, int oldStars, int new
     const auto profile = PlayerDataService::Instance()->GetPlayerData();
     const auto playerId = UserProfileServices::Instance()->FirebaseId();
     if (!profile || playerId.empty()) co_return;
-    const LeaderboardItem player{
-        playerId, "You", profile->avatarId, profile->country, {.star = newStars, .crown = profile->GetTotalCrown()}};
+    auto totals = PlayerTotals();
+    totals.star = newStars;
+    const LeaderboardItem player{playerId, "You", profile->avatarId, profile->country, totals};
     const auto work = OnWorker([=, board = std::move(leaderboard)] { return FindRankUp(board, player, oldStars); });
     if (const auto data = co_await work.With(LifeToken())) ShowLeaderboardRankUpPopup(*data);
 }

@@ -58,6 +58,7 @@ protected:
     }
     void MeetTheConflict() {
         Install(70);
+        Profile().UpdateSongDataScore(6, 0, 3, 900, false, "");
         SignIn();
         EXPECT_EQ(InCloud("ruby"), 70);
         EXPECT_FALSE(GlobalService::Instance()->IsOldUserLogin());
@@ -72,9 +73,25 @@ protected:
 TEST_F(Account, ASecondDeviceTakesTheCloudsProfile) {
     MeetTheConflict();
     Choose("conflict.keep_cloud");
+    EXPECT_EQ(Card("Clair de lune")->model->Star(), 3) << "home still stands";
     Kill();
     ComeHome();
     EXPECT_EQ(Profile().ruby, 70);
+}
+
+TEST_F(Account, ACountryThatWasGuessedGivesWayToTheFirstAnswer) {
+    const auto comeHomeFrom = [this](const char* country) {
+        Profile().SetCountry(country);
+        PlayerDataService::Instance()->ForceSave(true);
+        ComeHome();
+        return Profile().country;
+    };
+    servers.Fault("geolocation", {.drop = true});
+    Install(0);
+    EXPECT_EQ(comeHomeFrom("jp"), "jp");
+    servers.Heal();
+    EXPECT_EQ(comeHomeFrom("jp"), "us");
+    EXPECT_EQ(comeHomeFrom("jp"), "jp") << "only once";
 }
 
 // Else the first device would take the second one's upload for its own, and write over it.

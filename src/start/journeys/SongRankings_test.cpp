@@ -216,6 +216,8 @@ TEST_F(SongRankings, TheRankUpPlaysOnceAndLeadsToRanking) {
     app->RunSeconds(2);
     Look("rank-up");
     EXPECT_EQ(rows(), whileMoving - 1);
+    for (const auto& row : Scenes::FindAll<LeaderboardItem>())
+        if (row->IsSelf()) EXPECT_EQ(row->Object()->FindChild("Level/Number")->GetComponent<Label>()->Text(), "2");
     ASSERT_TRUE(Touch("rankup.see", 3));
     EXPECT_TRUE(IsAt("MergeSceneUI_3") && Scenes::FindFirst<UGUI_Leaderboard>());
     ASSERT_TRUE(Finish(2, 3000, 3));

@@ -79,8 +79,9 @@ void SongCardUGUI::Construct(const Ref<Container>& resolver, const Ref<app::Sign
         if (configSongModel) RefreshItemView();
     };
     if (_signalBus) _signalBus->Subscribe<app::SongUnlockSignal>({this, redraw});
-    app::MessageBus::Subscribe(app::MessageBusType::OnBuySong, {this, redraw});
-    app::MessageBus::Subscribe(app::MessageBusType::UnlockNewSong, {this, redraw});
+    using enum app::MessageBusType;
+    for (const auto news : {OnBuySong, UnlockNewSong, PlayerDataSyncFinished})
+        app::MessageBus::Subscribe(news, {this, redraw});
 }
 
 bool SongCardUGUI::CheckSongUnlock(const Song& song) { return SongUtilities::IsSongUnlock(song); }
