@@ -22,7 +22,12 @@ app::MessageBus::Listeners LableLimitVideo_UI::Listeners() {
 
 void LableLimitVideo_UI::OnEnable() {
     app::MessageBus::Subscribe(Listeners());
-    RefeshUI();
+    RunRoutine(Follow());
+}
+
+// At midnight there are new ones.
+Routine LableLimitVideo_UI::Follow() {
+    for (;; co_await Seconds(1)) RefeshUI();
 }
 
 void LableLimitVideo_UI::RefeshUI() {

@@ -24,6 +24,7 @@ public:
 private:
     app::MessageBus::Listeners Listeners();
     void OnChanged(const app::Message&) { RefeshUI(); }
+    Routine Follow();
 };
 
 }  // namespace ads

@@ -240,7 +240,9 @@ static void AskReviewer(const Shared<songs::ConfigSongDataItem>& song, const Cal
 
 void SongCardUGUI::OnBtnUnlockAds() {
     const auto session = GlobalService::Instance();
-    if (!CheckSongUnlock(configSongModel) || session->CheckConditionPlaySongWithJapan()) return;
+    // A song of the day may have closed while its card was in sight.
+    if (!CheckSongUnlock(configSongModel)) return RefreshItemView();
+    if (session->CheckConditionPlaySongWithJapan()) return;
     const auto play = [this](Song song) {
         const bool isReviewing = Settings::GetInt(devtools::GMApprovalProcess::GM_TOOL_APPROVAL_PROCESS) == 1;
         isReviewing ? AskReviewer(song, {this, [this, song] { Play(song); }}) : Play(song);

@@ -58,6 +58,10 @@ TEST_F(SongCard, ShowsTheBestOfItsSongOrWhatItTakes) {
     game.RunSeconds(1);
     EXPECT_TRUE(isDone && Part("Play")->IsActive());
     EXPECT_EQ(Text("Details/Best"), "Not played yet");
+
+    card->ConfigSongModel()->levelUnlock = 99;
+    card->OnBtnUnlockAds();
+    EXPECT_EQ(Text("LockText"), "Opens at level 99") << "it has closed meanwhile";
 }
 
 }  // namespace
