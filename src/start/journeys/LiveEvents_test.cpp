@@ -233,6 +233,25 @@ TEST_F(LiveEvents, ANightInTheBackgroundRenewsWhatEndsAtMidnight) {
     EXPECT_EQ(timer().substr(0, 4), "15:5") << "a new one has begun";
 }
 
+TEST_F(LiveEvents, NewsDoNotFollowThePlayerIntoASong) {
+    ASSERT_TRUE(Install(3));
+    const auto begin = [this](DateTime time) {
+        TurnOnAt(time);
+        return WaitFor("MergeSceneUI_3", 60);
+    };
+    ASSERT_TRUE(begin(DateTime(2027, 4, 3, 12)));
+    int frames = 0;
+    for (; !*IngamePopupSystem::IsShowing && frames < 600; ++frames) app->Step();
+    ASSERT_LT(frames, 600);
+
+    ASSERT_TRUE(begin(DateTime(2027, 4, 4, 12)));
+    for (int i = 0; i < frames - 10; ++i) app->Step();
+    ASSERT_FALSE(*IngamePopupSystem::IsShowing);
+    ActionSystem::ExecuteAction(R"({"type": "PlaySong", "param": {"songID": "2"}})");
+    ASSERT_TRUE(WaitFor("GamePlay"));
+    EXPECT_FALSE(*IngamePopupSystem::IsShowing);
+}
+
 TEST_F(LiveEvents, TheChosenSongIsOpenUntilMidnight) {
     ASSERT_TRUE(Install());
     GlobalService::Instance()->SetCountSongStart(2);

@@ -35,13 +35,22 @@ void LeaveSplash() {
 }  // namespace
 
 void PopupSessionController::OnEnable() {
+    isLeaving = false;
+    MessageBus::Subscribe(MessageBusType::OnChangeScene, {this, &PopupSessionController::OnChangeScene});
     if (!std::exchange(hasBegun, true)) flow = RunRoutine(Flow());
 }
 
 void PopupSessionController::OnDisable() {
+    MessageBus::Unsubscribe(MessageBusType::OnChangeScene, {this, &PopupSessionController::OnChangeScene});
     if (!flow.Running()) return;
     flow.Stop();
     LeaveSplash();
+}
+
+// Home stays active for a moment after a song has been tapped, and news that came then would lie over the song.
+void PopupSessionController::OnChangeScene(const app::Message& message) {
+    isLeaving = message.data.Get<navigation::Scenes>() != navigation::SceneManager::Instance()->CurrentScene;
+    if (isLeaving) news.Stop();
 }
 
 Routine PopupSessionController::Flow() {
@@ -58,7 +67,8 @@ Routine PopupSessionController::Flow() {
         if (battle::BattleRankingPromotePopup::CheckShowPopup())
             SV_Root::Instance()->LoadPopup(PopupID::BattleRankingPromotePopup);
         co_await Seconds(1);
-        if (!std::exchange(*firstOpenSongList, true)) RunRoutine(events::IngamePopupSystem::ShowAtHome());
+        if (!std::exchange(*firstOpenSongList, true) && !isLeaving)
+            news = RunRoutine(events::IngamePopupSystem::ShowAtHome());
     }
     LeaveSplash();
 }

@@ -6,6 +6,10 @@
 #include "ui/home/Room.h"
 #include "ui/navigation/Scenes.h"
 
+namespace app {
+struct Message;
+}
+
 namespace home {
 
 class PopupSessionController : public Component {
@@ -19,9 +23,11 @@ public:
 private:
     Routine Flow();
     static void AskForRating(navigation::Scenes before);
+    void OnChangeScene(const app::Message& message);
 
-    RoutineHandle flow;
+    RoutineHandle flow, news;
     bool hasBegun = false;
+    bool isLeaving = false;
 };
 
 }  // namespace home
