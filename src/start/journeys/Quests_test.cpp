@@ -103,8 +103,11 @@ TEST_F(Quests, OfTheDayOpenInTurnPayOnceAndAreNewTomorrow) {
     Kill();
     ComeHome();
     EXPECT_EQ(Diamonds(), before + 20);
-    EXPECT_FALSE(Instantiate("quests/door")->IsActiveInScene());
+    const auto doorAtHome = Instantiate("quests/door");
+    EXPECT_FALSE(doorAtHome->IsActiveInScene());
     now = now.AddDays(1);
+    app->RunSeconds(1.5);
+    EXPECT_TRUE(doorAtHome->IsActiveInScene()) << "midnight has passed while home stands";
     EXPECT_EQ(DailyQuestService::Instance()->GetDailyQuest()->day_of_week, "TUESDAY");
     EXPECT_EQ(Daily(0).status, DailyQuestStatus::Running);
 }

@@ -39,6 +39,9 @@ TEST_F(BattleSeasons, ASeasonIsPlayedWithoutSigningInAndPaysOnce) {
     Look("season");
     EXPECT_TRUE(Find(Profile().username) && Find("4,100") && Find("Season 79"));
     EXPECT_EQ(APIRankingController::Instance()->Rank(), 1);
+    Time::Spend(5 * 3600);  // in the background
+    app->RunSeconds(0.1);
+    EXPECT_TRUE(Find("03d 07h left"));
     const int diamonds = Profile().ruby;
 
     now = now.AddDays(14);
