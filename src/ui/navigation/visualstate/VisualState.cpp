@@ -62,35 +62,41 @@ void VSValue::Bind() {
         app::LogV2::LogWarning("Property not implement :: " + property + " target: " + name);
         return;
     }
-    for (const auto& text : stateValues) {
-        Look look;
-        if (field.Part() >= 0) {
-            look.numbers = text.Number();
-        } else if (auto value = ReadConstant(text, field.Type())) {
-            look.value = std::move(*value);
-            if (field.Parts() > 0) look.numbers = field.NumbersOf(look.value);
-        } else {
-            app::LogV2::LogWarning(property + " cannot be " + text.Write());
-            return looks.clear();
-        }
-        looks.push_back(std::move(look));
-    }
+    looks.resize(stateValues.size());
 }
 
 void VSValue::SetToState(int from, int to, float share) {
     if (boundTo != target) Bind();
-    if (!field || std::max(from, to) >= static_cast<int>(looks.size())) return;
-    const auto& before = looks[static_cast<std::size_t>(from)];
-    const auto& after = looks[static_cast<std::size_t>(to)];
+    // A look is read when it is first shown: it may have a picture that few players see.
+    const auto read = [this](int state) -> const Look* {
+        if (!field || state >= static_cast<int>(looks.size())) return nullptr;
+        Look& look = looks[static_cast<std::size_t>(state)];
+        const Json& text = stateValues[static_cast<std::size_t>(state)];
+        if (field.Part() >= 0) {
+            look.numbers = text.Number();
+        } else if (!look.value) {
+            const auto value = ReadConstant(text, field.Type());
+            if (!value) {
+                app::LogV2::LogWarning(property + " cannot be " + text.Write());
+                looks.clear();
+                return nullptr;
+            }
+            look.value = *value;
+            if (field.Parts() > 0) look.numbers = field.NumbersOf(look.value);
+        }
+        return &look;
+    };
+    const auto *before = read(from), *after = read(to);
+    if (!before || !after) return;
     if (!curve.Empty()) share = curve.At(share);
 
     const auto kind = field.Type().kind;
-    if (field.Parts() == 0 || kind == Kind::Enum) return field.Set((share < 0.5f ? before : after).value);
+    if (field.Parts() == 0 || kind == Kind::Enum) return field.Set((share < 0.5f ? before : after)->value);
     auto now = field.Numbers();
     const int part = field.Part();
     for (int i = std::max(part, 0); i < (part >= 0 ? part + 1 : field.Parts()); ++i) {
         const int own = part >= 0 ? 0 : i;
-        now.at[i] = before.numbers.at[own] * (1 - share) + after.numbers.at[own] * share;
+        now.at[i] = before->numbers.at[own] * (1 - share) + after->numbers.at[own] * share;
     }
     if (kind == Kind::Bool) now.at[0] = now.at[0] > 0;
     field.SetNumbers(now);

@@ -58,7 +58,7 @@ TEST_F(VisualStateTest, TakesOnWhatTheFileSaysOfAState) {
     Property(label, "m_Text", {"no", "yes", "done"});
     Property(label, "m_FontData.m_FontStyle", {"Normal", "Bold", "Normal"});
     Property(label, "nothing", {1, 2, 3});
-    Property(label, "lineSpacing", {"much", 1, 2});
+    Property(label, "lineSpacing", {1, "much", 2});
     LogLines lines;
     look->SetState("Open");
     look->SetState("Unknown");
