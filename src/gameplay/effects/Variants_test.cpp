@@ -98,6 +98,7 @@ const EffectVariant EffectVariants[] = {
     {"wave", [](auto& f) { f.TapBarVisualizer.Set(true); }, Bounces},
     {"equalizer", [](auto& f) { f.TapBarVisualizer.Set(true, {.IsWave = false}); }, Bounces},
     {"bursts", [](auto& f) { f.TapAccuracyVFX.Set(true); }, [] { return IsBusy("Splash"); }},
+    {"words", [](auto& f) { f.DefaultTextEffect.Set(false); }, [] { return bool(Scenes::Find("Perfect/Word")); }},
     {"shake", Shake, [] { return CameraOffset::Of(*GamePlayCore::Instance()->cam).has_value(); }},
     {"spin", [](auto&) { JoinAbTest("AB_ANIM_STAR_CROWN_3D", "{}"); },
      [] { return Scenes::FindFirst<StarCrown3DController>()->Object()->FindChild("Sparks")->IsActive(); }},
