@@ -1,7 +1,11 @@
-// Several songs for one video, offered in the reward popup. The videos' side opens them when it has been watched.
+#include "results/SongPackOffer.h"
+
 #include "ads/AdHelper.h"
 #include "analytics/AnalyticsHelper.h"
+#include "app/registry/Singleton.h"
+#include "config/flags/FeatureConfig.h"
 #include "devtools/DeveloperEntry.h"
+#include "engine/base/Static.h"
 #include "engine/data/Localization.h"
 #include "player/profile/PlayerDataService.h"
 #include "results/RewardPopupModel.h"
@@ -17,9 +21,10 @@ void LogOffer(const char* event) {
                                                              {{"type", "songpack_reward"}, {"songs", int(songs)}});
 }
 
-void OfferSongPack() {
+// In the reward popup; the songs are opened when the video has been watched.
+bool OfferSongPack() {
     const auto player = player::PlayerDataService::Instance();
-    if (!player->CanOfferSongPackReward() || player->GetListSongPackReward(true).empty()) return;
+    if (!player->CanOfferSongPackReward() || player->GetListSongPackReward(true).empty()) return false;
     const auto first = player->GetListSongPackReward(false).front();
     const RewardModel offer{
         .Title = Localization::Get("reward.song_pack"),
@@ -35,10 +40,19 @@ void OfferSongPack() {
     navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::SingleRewardPopup,
                                                RewardPopupModel{.Rewards = {offer}, .ClaimAction = {player, watch}});
     LogOffer("impression");
+    return true;
 }
+
+Static<bool> hasOffered{false};
 
 }  // namespace
 
-DEVELOPER_ENTRY("Rewards/Song pack", From::Home, OfferSongPack);
+void OfferSongPackWhenDue() {
+    if (*hasOffered || !app::Singleton::FeatureConfig()->SongPackReward.IsEnabled()) return;
+    if (player::PlayerDataService::Instance()->GetPlayerData()->IsUserInOfferSongPackReward())
+        hasOffered = OfferSongPack();
+}
+
+DEVELOPER_ENTRY("Rewards/Song pack", From::Home, [] { OfferSongPack(); });
 
 }  // namespace results

@@ -174,6 +174,25 @@ TEST_F(Shop, TheLastPageAskedForEndsUpShownAndInPlace) {
     expectOnly("Items", "Albums");
 }
 
+TEST_F(Shop, WhoPlaysFreeSongsIsOfferedSeveralMoreForAVideo) {
+    Singleton::FeatureConfig()->SongPackReward.Set(true);
+    Tap(Card("Clair de lune")->Object()->FindChild("Hanging/Play"));
+    ASSERT_TRUE(WaitForSong());
+    TapStartTile();
+    ASSERT_TRUE(Miss());
+    app->RunSeconds(3);
+    ASSERT_TRUE(TapText("revive.end") && WaitFor("ResultUI"));
+    app->RunSeconds(4);
+    ASSERT_TRUE(TapPart("ResultUI", "Canvas/Parts/Ways/Home") && WaitFor("MergeSceneUI_3"));
+    app->RunSeconds(2);
+    const auto songs = Profile()->GetListSongPackReward(false);
+    EXPECT_EQ(songs.size(), 2u);
+    EXPECT_TRUE(Find(Localization::Get("reward.song_pack")));
+    ASSERT_TRUE(TapText("reward.claim"));
+    app->RunSeconds(2);
+    for (const auto& song : songs) EXPECT_TRUE(Profile()->GetSongData(song)) << song->songName;
+}
+
 TEST_F(Shop, ABoughtSongIsPlayedFromItsPopup) {
     for (const auto& [price, discounted] : {std::pair{0, 0}, {1, 1}, {25, 13}, {99, 50}})
         EXPECT_EQ(ads::DiscountSongsService::SafeSong(price), discounted);

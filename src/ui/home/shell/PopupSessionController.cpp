@@ -9,6 +9,7 @@
 #include "events/news/IngamePopupSystem.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
+#include "results/SongPackOffer.h"
 #include "social/notifications/NotificationDeepLink.h"
 #include "ui/home/prompts/RequireUpdatePopupHandler.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
@@ -63,7 +64,9 @@ Routine PopupSessionController::Flow() {
         co_await NextFrame();
         RequireUpdatePopupHandler::Instance()->CheckOnce();
         co_await social::NotificationDeepLink::HandleDeeplink();
-        AskForRating(navigation::SceneManager::Instance()->BeforeScene);
+        const auto before = navigation::SceneManager::Instance()->BeforeScene;
+        if (before == navigation::Scenes::ResultUI) results::OfferSongPackWhenDue();
+        AskForRating(before);
         if (battle::BattleRankingPromotePopup::CheckShowPopup())
             SV_Root::Instance()->LoadPopup(PopupID::BattleRankingPromotePopup);
         co_await Seconds(1);

@@ -1,6 +1,6 @@
 // What may happen when the player arrives at home: the way back into a tutorial that is to be played again, the
-// action of a notification that has opened the game, the question how the game is liked, the invitation to duels, and
-// the end of the loading screen. It runs once, and the loading screen goes however it ends.
+// action of a notification that has opened the game, an offer of several songs, the question how the game is liked, the
+// invitation to duels, and the end of the loading screen. It runs once, and the loading screen goes however it ends.
 #pragma once
 #include "engine/scene/Component.h"
 #include "ui/home/Room.h"
