@@ -1,9 +1,12 @@
 #include "ui/songs/SongCardUGUI.h"
 
+#include "app/registry/Singleton.h"
+#include "config/flags/FeatureConfig.h"
 #include "engine/testing/TestApp.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
 #include "ui/navigation/widgets/pictures/ImageFactory.h"
 
 namespace songcards {
@@ -62,6 +65,22 @@ TEST_F(SongCard, ShowsTheBestOfItsSongOrWhatItTakes) {
     card->ConfigSongModel()->levelUnlock = 99;
     card->OnBtnUnlockAds();
     EXPECT_EQ(Text("LockText"), "Opens at level 99") << "it has closed meanwhile";
+}
+
+TEST_F(SongCard, StandsInLightWhileItsMusicIsHeard) {
+    app::Singleton::FeatureConfig()->SongCardEffect.Set(true);
+    card = game.Instantiate<SongCardUGUI>("home/song_card");
+    const auto heard = Song(2, "fur-elise");
+    const auto isLit = [this] {
+        game.Step();
+        return Part("Shadow")->GetComponent<Image>()->sprite->Name() == "ui/sheet_glow";
+    };
+    card->SetConfigSongModel(heard);
+    EXPECT_FALSE(isLit());
+    player::GlobalService::Instance()->CurrentHighlightSong = heard;
+    EXPECT_TRUE(isLit());
+    card->SetConfigSongModel(Song(3, "first-light"));
+    EXPECT_FALSE(isLit());
 }
 
 }  // namespace
