@@ -1,6 +1,7 @@
 #include "battle/client/SocketIOManager.h"
 
 #include "app/MainThread.h"
+#include "app/MessageBus.h"
 #include "app/kit/WebUtils.h"
 #include "battle/client/WireValues.h"
 #include "config/AbtestController.h"
@@ -9,6 +10,7 @@
 #include "engine/data/Settings.h"
 #include "engine/data/SocketIoClient.h"
 #include "player/profile/PlayerDataService.h"
+#include "ui/navigation/Scenes.h"
 
 namespace battle {
 
@@ -35,6 +37,16 @@ void SocketIOManager::Connect(MutiplayerMode wanted) {
     client->On("message", {this, &SocketIOManager::OnMessage});
     client->On("close", {this, &SocketIOManager::OnClose});  // it follows every "error"
     client->Connect();
+    app::MessageBus::Subscribe(app::MessageBusType::OnChangeScene, {this, &SocketIOManager::OnChangeScene});
+}
+
+// A notification or a link may lead away from a search or a room, whose own ways out close it. The others in the room
+// would wait for a player who is playing alone.
+void SocketIOManager::OnChangeScene(const app::Message& message) {
+    using enum navigation::Scenes;
+    constexpr navigation::Scenes ofDuels[] = {RoomPlayer, Lobby, GamePlayOnline, OnlMainGame, OnlMainGameSyncOp3};
+    const auto next = message.data.Get<navigation::Scenes>();
+    if (next && !std::ranges::count(ofDuels, *next)) Close();
 }
 
 void SocketIOManager::Close() {

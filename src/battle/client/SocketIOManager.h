@@ -5,6 +5,7 @@
 // Pushes and replies pass the main thread's queue, so they keep their order; what a connection has left there when it
 // is closed is dropped. Nothing reconnects: a lost or refused connection is one OnDisconnected, then Close.
 #pragma once
+#include "app/Message.h"
 #include "app/Singletons.h"
 #include "battle/client/RoomServerData.h"
 
@@ -92,6 +93,7 @@ private:
     void OnOpen(const Json&);
     void OnMessage(const Json& push);
     void OnClose(const Json&);
+    void OnChangeScene(const app::Message& message);
 
     Ref<SocketIoClient> client;
     ConfigSocketClient m_config;

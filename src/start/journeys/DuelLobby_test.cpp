@@ -8,6 +8,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "player/session/GlobalService.h"
+#include "social/notifications/NotificationManager.h"
 #include "standin/Bots.h"
 #include "start/testing/DuelPhone.h"
 
@@ -137,6 +138,28 @@ TEST_F(DuelLobby, AGuestFollowsTheHostHearsAllButTheMutedAndLeaves) {
     app->Back();
     app->RunSeconds(0.2);
     EXPECT_EQ(askedFor, navigation::Scenes::RoomPlayer);
+    EXPECT_EQ(ada.Pushes(Push::OnRoomInfoStatus).back()["member_count"].Int(), 1);
+}
+
+TEST_F(DuelLobby, ANotificationThatLeadsElsewhereEndsTheSearchAndFreesTheSeat) {
+    const auto follow = [&] {
+        social::CorvellePushAction::Instance()->OnOpenFromNotification(
+            R"({"notification_id": "song", "action_data": "{\"type\": \"PlaySong\", \"param\": {\"songID\": \"2\"}}"})");
+        return WaitFor("GamePlay");
+    };
+    ASSERT_TRUE(OpenQuickMatch());
+    app->RunSeconds(1);
+    ASSERT_TRUE(battle::SocketIOManager::Instance()->IsConnected());
+    ASSERT_TRUE(follow());
+    EXPECT_FALSE(battle::SocketIOManager::Instance()->IsConnected());
+
+    navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3);
+    ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+    app->RunSeconds(1);
+    ScriptedRival ada(servers, "Ada");
+    ASSERT_TRUE(Visit(ada));
+    ASSERT_TRUE(follow());
+    app->RunSeconds(0.2);
     EXPECT_EQ(ada.Pushes(Push::OnRoomInfoStatus).back()["member_count"].Int(), 1);
 }
 
