@@ -1,11 +1,9 @@
 #include "rankings/friends/LeaderboardPopup.h"
 
-#include "app/Helpers.h"
 #include "app/LogV2.h"
-#include "assets/loading/Resources2.h"
 #include "config/ConfigManager.h"
 #include "engine/data/Localization.h"
-#include "events/PartyListener.h"
+#include "events/parties/PartyBackground.h"
 #include "rankings/OwnPlayer.h"
 #include "rankings/songs/LevelRankingService.h"
 #include "social/share/SocialPost.h"
@@ -13,7 +11,6 @@
 #include "ui/navigation/MessageBoxDataModel.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/widgets/layout/CanvasGroupController.h"
-#include "ui/navigation/widgets/pictures/ImageFactory.h"
 
 namespace rankings {
 
@@ -63,7 +60,7 @@ void LeaderboardPopup::OnSet(const Value& newData) {
         const auto song = data.Get<RankedSong>();
         filterBtn->SetActive(song && IsMultiplierUsed());
         song ? SetupSongLeaderboard(song) : SetupGlobaLeaderboard();
-        DressForParty();
+        imgBackground->Object()->GetOrAddComponent<events::PartyBackground>()->Refresh();
     } catch (const std::exception&) {
         app::LogV2::LogError("fail to show leaderboard, close right now");
         OnClose();
@@ -79,16 +76,6 @@ void LeaderboardPopup::SetupSongLeaderboard(const RankedSong& songModel) {
     SwitchGroup(GlobalLeaderboardCtrl, false);
     SwitchGroup(SongLeaderboardCtrl, true);
     SongDataCtrl->OnSet(songModel);
-}
-
-void LeaderboardPopup::DressForParty() {
-    const auto party = events::PartyListener::CurrentMainMenuFeature();
-    if (!party || !events::PartyListener::IsDataCached(party->backgroundUrl)) return;
-    const auto show = [this,
-                       name = app::Helpers::GetFileNameInUrl(party->backgroundUrl)](const Asset<Texture>& picture) {
-        imgBackground->sprite = navigation::ImageFactory::TryGetSprite(name, picture);
-    };
-    assets::Resources2::Load_WebCache<Texture>(party->backgroundUrl).Set_OnComplete({this, show});
 }
 
 void LeaderboardPopup::OnKeyBack() { r ? OnBtnShareFacebookClose() : OnClose(); }

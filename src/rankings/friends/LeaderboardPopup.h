@@ -33,7 +33,6 @@ public:
 
 private:
     void CallUserProfileShareFacebook(const app::Message& message);
-    void DressForParty();
     void ReloadFriends();
 
     Ref<Image> imgBackground, texture;

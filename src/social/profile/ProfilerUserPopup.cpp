@@ -2,7 +2,6 @@
 
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/ScenePopupTracking.h"
-#include "assets/loading/Resources2.h"
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/GameConfigModel.h"
@@ -12,14 +11,13 @@
 #include "engine/device/Device.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "events/PartyListener.h"
+#include "events/parties/PartyBackground.h"
 #include "rankings/friends/FriendsPanels.h"
 #include "social/profile/Avatar.h"
 #include "social/share/SocialPost.h"
 #include "ui/home/settings/SettingSceneMerge.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/widgets/layout/CanvasGroupController.h"
-#include "ui/navigation/widgets/pictures/ImageFactory.h"
 
 namespace social {
 
@@ -93,21 +91,12 @@ void ProfilerUserPopup::OnDisable() {
 void ProfilerUserPopup::OnSet(const Value& opened) {
     showSetting = opened.Get<bool>(false);
     ResetUI();
-    DressForParty();
+    background->Object()->GetOrAddComponent<events::PartyBackground>()->Refresh();
 }
 
 void ProfilerUserPopup::OnAfterShow() {
     SVView::OnAfterShow();
     if (std::exchange(showSetting, false)) ShowSetting();
-}
-
-void ProfilerUserPopup::DressForParty() {
-    const auto party = events::PartyListener::CurrentMainMenuFeature();
-    if (!party || !events::PartyListener::IsDataCached(party->backgroundUrl)) return;
-    assets::Resources2::Load_WebCache<Texture>(party->backgroundUrl)
-        .Set_OnComplete({this, [this, address = party->backgroundUrl](const Asset<Texture>& picture) {
-                             background->sprite = navigation::ImageFactory::TryGetSprite(address, picture);
-                         }});
 }
 
 // ---- the panels

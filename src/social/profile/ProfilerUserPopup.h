@@ -49,7 +49,6 @@ private:
     void ShowPanel(Panel panel);
     app::MessageBus::Listeners Listeners();
     void OnMessage(const app::Message& message);
-    void DressForParty();
     void FreePicture();
 
     Ref<SceneObject> fanpageObj;

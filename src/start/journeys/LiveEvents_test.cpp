@@ -93,6 +93,10 @@ protected:
         for (int i = 0; i < count; ++i) analytics::SQLiteTableEvent::Insert("song_start", {{"song_id", 1}});
         app->RunSeconds(2.5);
     }
+    static Asset<Sprite> SkyOfBoard() {
+        const auto board = Scenes::FindFirst<rankings::LeaderboardPopup>();
+        return board->Object()->FindChild("Scenery/Sky")->GetComponent<Image>()->sprite;
+    }
     // The splash is the party's, or the game's own.
     bool HasPartySplash() {
         bool isSeen = false;
@@ -121,11 +125,7 @@ TEST_F(LiveEvents, TheTenthSongStartBringsThePartiesOfAnyMonth) {
     Look("party-winter");
     ASSERT_TRUE(devtools::RunEntry("Rankings/Crowns"));
     app->RunSeconds(1.5);
-    const auto skyOf = [](const Ref<SceneObject>& lake) {
-        return lake->FindChild("Sky")->GetComponent<Image>()->sprite;
-    };
-    const auto board = Scenes::FindFirst<rankings::LeaderboardPopup>();
-    EXPECT_NE(skyOf(board->Object()->FindChild("Scenery")), Assets::Load<Sprite>("backgrounds/home"));
+    EXPECT_NE(SkyOfBoard(), Assets::Load<Sprite>("backgrounds/home"));
     Look("party-crowns");
     app->Back();
     app->RunSeconds(1);
@@ -161,10 +161,19 @@ TEST_F(LiveEvents, TheFeastEndsWhileTheGameRunsAndTakesItsLookAlong) {
         app->RunSeconds(1);
         return std::ranges::count(Scenes::Find("Scenery")->Children(), "party_autumn", &SceneObject::Name);
     };
+    const auto openBoard = [&] {
+        ASSERT_TRUE(devtools::RunEntry("Rankings/Crowns"));
+        app->RunSeconds(1);
+    };
     EXPECT_EQ(effects(), 1);
+    openBoard();
+    const auto feastSky = SkyOfBoard();
+    app->Back();
     app->RunSeconds(30, 0.1);
     EXPECT_EQ(Parties(), "album-2027-10");
     EXPECT_EQ(effects(), 0);
+    openBoard();
+    EXPECT_NE(SkyOfBoard(), feastSky);
     TurnOnAt(DateTime(2027, 10, 8, 9));
     EXPECT_FALSE(HasPartySplash());
 }
