@@ -9,7 +9,7 @@
 #include <mutex>
 #include <typeinfo>
 
-#ifdef SANITIZED
+#if __has_feature(address_sanitizer)
 #include <sanitizer/asan_interface.h>
 #endif
 
@@ -61,7 +61,7 @@ extern "C" [[noreturn]] void __cxa_throw(void* object, std::type_info* type, voi
     using ThrowFunction = void (*)(void*, std::type_info*, void (*)(void*));
     static const auto next = reinterpret_cast<ThrowFunction>(dlsym(RTLD_NEXT, "__cxa_throw"));
     engine::Note(object);
-#ifdef SANITIZED
+#if __has_feature(address_sanitizer)
     __asan_handle_no_return();  // the sanitizer's own __cxa_throw, which this one hides, does the same
 #endif
     next(object, type, destroy);

@@ -9,7 +9,7 @@
 #include "engine/data/Localization.h"
 #include "engine/draw/FontFacePrivate.h"
 
-#ifdef SANITIZED
+#if __has_feature(address_sanitizer)
 #include <sanitizer/lsan_interface.h>
 #endif
 
@@ -30,7 +30,7 @@ std::string TextIn(const FcPattern* pattern, const char* property) {
 
 // Like that of BestFace, the answer is to be destroyed by the caller, and may be null.
 FcPattern* FaceInFile(const std::string& path) {
-#ifdef SANITIZED
+#if __has_feature(address_sanitizer)
     const __lsan::ScopedDisabler leaks;  // a character set holds its pages by offsets, which the checker cannot follow
 #endif
     int count = 0;
@@ -48,7 +48,7 @@ FT_Library Outlines() {
 
 FcConfig* FontFiles() {
     static FcConfig* const files = [] {
-#ifdef SANITIZED
+#if __has_feature(address_sanitizer)
         const __lsan::ScopedDisabler leaks;  // fontconfig loses 288 bytes while it reads its settings
 #endif
         return FcInitLoadConfigAndFonts();

@@ -3,7 +3,7 @@
 #include <mpg123.h>
 #include <sndfile.h>
 
-#ifdef SANITIZED
+#if __has_feature(address_sanitizer)
 #include <sanitizer/lsan_interface.h>
 #endif
 
@@ -64,7 +64,7 @@ Sndfile OpenSndfile(Reader& reader, SF_INFO& info) {
     io.read = [](void* to, sf_count_t count, void* r) { return sf_count_t(static_cast<Reader*>(r)->Read(to, count)); };
     io.write = [](const void*, sf_count_t, void*) { return sf_count_t(0); };
     io.tell = [](void* r) { return sf_count_t(static_cast<Reader*>(r)->at); };
-#ifdef SANITIZED
+#if __has_feature(address_sanitizer)
     const __lsan::ScopedDisabler leaks;  // of damaged Ogg headers the library loses some KB
 #endif
     Sndfile file(sf_open_virtual(&io, SFM_READ, &info, &reader));
