@@ -92,9 +92,7 @@ bool LevelLoader2::IsCurrentAudioExistInLocal() const {
 
 Routine LevelLoader2::WaitForTimeOut() {
     for (timer = 0; timer <= waitTime; timer += Time::Delta()) co_await FrameEnd();
-    UpdateStatus(false,
-                 "This take longer than expected. You should check your internet connectivity, if loading number is "
-                 "running, it might still downloading, please be patient!");
+    UpdateStatus(false, Localization::Get("song.loading.slow"));
 }
 
 // ---- what a reviewer has chosen
