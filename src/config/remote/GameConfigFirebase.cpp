@@ -116,7 +116,8 @@ void GameConfigFirebase::Fetchdata(Callback<bool> callback) {
             hasWorked = service.LastStatus() == RemoteConfiguration::Status::Success;
         } catch (const Cancelled&) {
             failure = "Fetch canceled.";
-        } catch (const std::exception&) {
+        } catch (const std::exception& error) {
+            failure += std::string(" ") + error.what();
         }
         Log::Info(hasWorked ? "Fetch completed successfully!" : failure);
         told(hasWorked);

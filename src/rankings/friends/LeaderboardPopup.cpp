@@ -61,8 +61,8 @@ void LeaderboardPopup::OnSet(const Value& newData) {
         filterBtn->SetActive(song && IsMultiplierUsed());
         song ? SetupSongLeaderboard(song) : SetupGlobaLeaderboard();
         imgBackground->Object()->GetOrAddComponent<events::PartyBackground>()->Refresh();
-    } catch (const std::exception&) {
-        app::LogV2::LogError("fail to show leaderboard, close right now");
+    } catch (const std::exception& failure) {
+        app::LogV2::LogError(std::string("fail to show leaderboard, close right now: ") + failure.what());
         OnClose();
     }
 }
