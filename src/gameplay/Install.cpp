@@ -10,6 +10,7 @@
 #include "gameplay/core/GameplayTutorialManager.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
 #include "gameplay/core/combo/ComboManager.h"
+#include "gameplay/core/revive/GamePlayLoseLogic.h"
 #include "gameplay/core/revive/LoseProcesses.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/tiles/IStarCrownBar.h"
@@ -23,11 +24,6 @@ bool IsReviveFree(const Ref<Container>& above) {
     const auto player = above ? above->TryResolve<player::PlayerDataService>() : nullptr;
     const auto& flow = config::ConfigManager::Instance()->configsFrb->TutorialFlow;
     return player && !player->isTutorialDone() && flow && flow->freeRevive;
-}
-
-bool HasNewReviveScreen() {
-    const auto& flag = app::Singleton::FeatureConfig()->ReviveVisual;
-    return flag.IsEnabled() && flag.Config().ReviveVisual == config::ReviveVisual::Mascot;
 }
 
 template <class Process>
@@ -59,7 +55,7 @@ void InstallLoseProcesses(ContainerBuilder& builder, const Ref<Container>& above
         .AsSelf();
     if (IsReviveFree(above)) AddProcess<GameplayTutorialReviveProcess>(builder, 100);
     AddProcess<GameplayMechanicReviveProcess>(builder, 10);
-    if (HasNewReviveScreen()) {
+    if (GamePlayLoseLogic::IsNewOffer()) {
         AddProcess<GameplayReviveProcess>(builder, -100);
     } else {
         AddProcess<GameplayOldReviveVisualProcess>(builder, -100);

@@ -24,12 +24,12 @@ namespace {
 constexpr float ClimbTime = 0.5f;  // seconds; the wait after a wrong tap, too
 constexpr auto HideMarkId = "hide_lose_mark";
 
-bool IsNewOffer() {
+}  // namespace
+
+bool GamePlayLoseLogic::IsNewOffer() {
     const auto& flag = app::Singleton::FeatureConfig()->ReviveVisual;
     return flag.IsEnabled() && flag.Config().ReviveVisual == config::ReviveVisual::Mascot;
 }
-
-}  // namespace
 
 void GamePlayLoseLogic::OnCreate() {
     if (!IsNewOffer()) _delayTime = 0.5f;

@@ -25,6 +25,9 @@ public:
 
     [[clang::no_destroy]] static inline Event<const OnLoseContext&> OnGameLose;
 
+    // Whether the mascot offers to play on, or the older popups do.
+    static bool IsNewOffer();
+
     // The red mark; it becomes a child of this object.
     void SetSpriteLose(const Ref<SpriteRenderer>& sprite);
     // The next one that has to be played, or none.

@@ -22,6 +22,7 @@
 #include "gameplay/core/revive/AdsReviveTile.h"
 #include "gameplay/core/revive/CoinReviveTile.h"
 #include "gameplay/core/revive/CountdownRing.h"
+#include "gameplay/core/revive/GamePlayLoseLogic.h"
 #include "gameplay/tiles/slide/SlideTile.h"
 #include "gameplay/tiles/start/TileStart.h"
 #include "player/session/GlobalService.h"
@@ -66,8 +67,7 @@ void ReviveScreenUI::OnStart() {
     _adsReviveTile = Object()->GetInChildren<AdsReviveTile>(true);
     _coinReviveTile = Object()->GetInChildren<CoinReviveTile>(true);
     ShowReviveContent(false);
-    const auto& flag = app::Singleton::FeatureConfig()->ReviveVisual;
-    if (!flag.IsEnabled() || flag.Config().ReviveVisual != config::ReviveVisual::Mascot) return;
+    if (!GamePlayLoseLogic::IsNewOffer()) return;
 
     const bool isWithCoins = IsUsingReviveWithCoins();
     _reviveContentVisualState->SetState(isWithCoins ? REVIVE_WITH_COIN_VISUAL_STATE_INDEX

@@ -74,6 +74,14 @@ void SpriteGradient::Apply() {
     spriteRenderer->material = material;
 }
 
+void SpriteGradient::TakeOff(const Ref<SpriteRenderer>& coloured) {
+    if (const auto gradient = coloured->GetComponent<SpriteGradient>()) {
+        Destroy(gradient);
+        coloured->material = nullptr;
+    }
+    coloured->color = Color::White;
+}
+
 void SpriteGradient::ColorInfo::Describe(TypeBuilder<ColorInfo>& t) {
     t.Fields<&ColorInfo::name, &ColorInfo::colors, &ColorInfo::holdColor>();
 }

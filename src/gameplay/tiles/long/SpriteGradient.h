@@ -40,6 +40,8 @@ public:
     void SetColorAndApply(Color newTop, Color newBottom);
     const ColorInfo* GeInfoColorByName(std::string_view name) const;
     static Asset<Material> GetMaterialByName(Color color);
+    // For a sprite whose next picture has colours of its own.
+    static void TakeOff(const Ref<SpriteRenderer>& coloured);
 
     void OnStart() override;
     static void Describe(TypeBuilder<SpriteGradient>& t);

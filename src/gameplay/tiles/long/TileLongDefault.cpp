@@ -265,11 +265,7 @@ void TileLongDefault::OnFeverModeActivate(const app::Message& message) {
 void TileLongDefault::OnCreativeThemeChange(const app::CreativeThemeChangeEventData& drawings) {
     TileLong::OnCreativeThemeChange(drawings);
     if (!drawings.tileLongHoldEffectSprite) return;
-    if (const auto gradient = spriteEffect->GetComponent<SpriteGradient>()) {
-        Destroy(gradient);
-        spriteEffect->material = nullptr;
-    }
-    spriteEffect->color = Color::White;
+    SpriteGradient::TakeOff(spriteEffect);
     spriteEffect->sprite = s1 = s2 = s3 = drawings.tileLongHoldEffectSprite;
 }
 

@@ -12,6 +12,7 @@
 #include "engine/motion/Sequence.h"
 #include "engine/ui/HitBox.h"
 #include "player/session/GlobalService.h"
+#include "themes/core/Indexed.h"
 
 namespace gameplay {
 
@@ -52,11 +53,10 @@ Routine TileShortCustom::DelayChangeBG(float delay, int index) {
 
 void TileShortCustom::ChangeBgMainSprite(int index) {
     if (mapIndexForIcon.empty()) return;
-    const auto icon =
-        static_cast<std::size_t>(mapIndexForIcon[std::clamp(index, 0, static_cast<int>(mapIndexForIcon.size()) - 1)]);
-    if (icon >= moodChangeIcons.size()) return;
+    const int icon = themes::NearestEntry(mapIndexForIcon, index);
+    if (!themes::HasIndex(moodChangeIcons, icon)) return;
     if (iconSprite) iconSprite->sprite = moodChangeIcons[icon];
-    if (touchSprite && icon < moodChangeTouchs.size()) touchSprite->sprite = moodChangeTouchs[icon];
+    if (touchSprite && themes::HasIndex(moodChangeTouchs, icon)) touchSprite->sprite = moodChangeTouchs[icon];
 }
 
 void TileShortCustom::Setup(const Shared<NoteData>& note, float x, float y, float sizeX, float sizeY, float speed,

@@ -17,6 +17,7 @@
 #include "gameplay/tiles/slide/SlideTileRenderer.h"
 #include "player/session/GlobalService.h"
 #include "songs/ChartState.h"
+#include "themes/core/Indexed.h"
 
 namespace gameplay {
 
@@ -75,9 +76,8 @@ Routine SlideTile::DelayChangeBG(float delay, int idx) {
 
 void SlideTile::ChangeBgMainSprite(int idx) {
     if (!iconSprite || mapIndexForIcon.empty()) return;
-    const auto icon =
-        static_cast<std::size_t>(mapIndexForIcon[Clamp(idx, 0, static_cast<int>(mapIndexForIcon.size()) - 1)]);
-    if (icon < moodChangeFirstIcon.size()) iconSprite->sprite = moodChangeFirstIcon[icon];
+    const int icon = themes::NearestEntry(mapIndexForIcon, idx);
+    if (themes::HasIndex(moodChangeFirstIcon, icon)) iconSprite->sprite = moodChangeFirstIcon[icon];
 }
 
 // --- the ribbon's way

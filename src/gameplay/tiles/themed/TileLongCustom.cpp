@@ -9,10 +9,13 @@
 #include "gameplay/core/BonusScoreInLongTile.h"
 #include "gameplay/tiles/long/SpriteGradient.h"
 #include "player/session/GlobalService.h"
+#include "themes/core/Indexed.h"
 
 namespace gameplay {
 
 using app::CorHelpers;
+using themes::HasIndex;
+using themes::NearestEntry;
 
 namespace {
 
@@ -46,12 +49,11 @@ Routine TileLongCustom::DelayChangeBG(float delay, int index) {
 
 void TileLongCustom::ChangeBgMainSprite(int index) {
     if (mapIndexForIcon.empty()) return;
-    const auto picture =
-        static_cast<std::size_t>(mapIndexForIcon[std::clamp(index, 0, static_cast<int>(mapIndexForIcon.size()) - 1)]);
-    if (picture >= moodChangeIcons.size()) return;
+    const int picture = NearestEntry(mapIndexForIcon, index);
+    if (!HasIndex(moodChangeIcons, picture)) return;
     if (iconSprite) iconSprite->sprite = moodChangeIcons[picture];
-    if (touchSprite && picture < moodChangeTouchs.size()) touchSprite->sprite = moodChangeTouchs[picture];
-    if (lineSprite && picture < moodChangeLine.size()) lineSprite->sprite = moodChangeLine[picture];
+    if (touchSprite && HasIndex(moodChangeTouchs, picture)) touchSprite->sprite = moodChangeTouchs[picture];
+    if (lineSprite && HasIndex(moodChangeLine, picture)) lineSprite->sprite = moodChangeLine[picture];
 }
 
 // --- sizes
@@ -167,11 +169,7 @@ void TileLongCustom::CompleteTile() {
 void TileLongCustom::OnCreativeThemeChange(const app::CreativeThemeChangeEventData& drawings) {
     TileLong::OnCreativeThemeChange(drawings);
     if (!drawings.tileLongHoldEffectSprite) return;
-    if (const auto gradient = spriteEffect->GetComponent<SpriteGradient>()) {
-        Destroy(gradient);
-        spriteEffect->material = nullptr;
-    }
-    spriteEffect->color = Color::White;
+    SpriteGradient::TakeOff(spriteEffect);
     spriteEffect->sprite = s1 = s2 = drawings.tileLongHoldEffectSprite;
 }
 
