@@ -8,6 +8,7 @@
 #include "engine/data/Settings.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Assets.h"
+#include "engine/task/FrameDriver.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Touches.h"
 
@@ -38,6 +39,7 @@ TestApp::~TestApp() {
     Touches::CancelAll();
     App::Stop();
     Assets::ReloadSettings();
+    FrameDriver::Clear();  // the services that settings have started end above, and may still write
     Settings::Wait();
     if (isOwnFolder) Files::Delete(folder);
     Files::KeepIn("");
