@@ -102,6 +102,14 @@ void AppShortcutsReturnService::FetchAndHandler() {
     app::CoroutineHandler::GetStaticCoroutineRunner().RunRoutine(ReinstallShortcuts());
 }
 
+void AppShortcutsReturnService::FetchMissed() {
+    if (!_started) return;
+    auto missed = Shortcuts::Current().GetPendingShortcut();
+    if (missed.empty()) return;
+    StoreShortcutData(std::move(missed));
+    LogShortcutAnalyticEvent();
+}
+
 void AppShortcutsReturnService::StoreShortcutData(std::string shortcutId) {
     static const std::map<std::string, std::string> analyticValues = {{"get_free_songs", "claim_free_songs"},
                                                                       {"daily_rewards", "daily_rewards"},

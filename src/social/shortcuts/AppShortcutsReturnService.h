@@ -27,6 +27,7 @@ public:
     bool IsInitialized() const override { return _started; }
     void Dispose() override;
     void OnAppFocus(bool hasFocus) override;
+    void FetchMissed();  // nobody listens for the focus during a song
 
     // The first of these after a launch begins the flow.
     bool IsNeedShowGiftRewardPopup();

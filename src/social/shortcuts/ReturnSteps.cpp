@@ -110,6 +110,7 @@ AppShortcutsReturnUIProgress::AppShortcutsReturnUIProgress()
 void AppShortcutsReturnUIProgress::OnProgress(Callback<bool> continueCallback) {
     const auto service = Returns();
     if (!service || std::exchange(service->IsProcessing, true)) return continueCallback(true);
+    service->FetchMissed();
     _uiProgressManager.ExecuteAllUIProgress({this, [continueCallback](bool) {
                                                  if (const auto service = Returns()) service->IsProcessing = false;
                                                  continueCallback(true);

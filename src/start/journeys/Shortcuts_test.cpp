@@ -9,6 +9,7 @@
 #include "start/testing/RankedPlayer.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/songs/LitSongCard.h"
 
 namespace social {
 namespace {
@@ -62,6 +63,15 @@ TEST_F(ShortcutLaunch, GivesOneSongOnceAlsoOneThatWasTried) {
     ASSERT_TRUE(WaitForSong());
     EXPECT_EQ(player::GlobalService::Instance()->CurrentSongPlay()->id, next);
     EXPECT_EQ(player::GlobalService::Instance()->CurrentSongPlayType, "quick_action");
+}
+
+TEST_F(ShortcutLaunch, OneThatInterruptsASongIsKeptForTheHome) {
+    Scenes::FindFirst<songcards::LitSongCard>()->OnBtnUnlockAds();
+    ASSERT_TRUE(WaitForSong());
+    ComeBackBy("get_free_songs");
+    EXPECT_EQ(Popup(), "");
+    navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3);
+    EXPECT_TRUE(app->RunUntil([] { return Popup() == "AppShortcutsReturn_GiftRewardPopup"; }, 10));
 }
 
 TEST_F(ShortcutLaunch, AsAMissionGivesItAfterThreeSongs) {
