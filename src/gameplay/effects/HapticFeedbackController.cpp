@@ -3,6 +3,7 @@
 #include "app/LogV2.h"
 #include "config/AbtestController.h"
 #include "config/flags/TileFlags.h"
+#include "engine/data/Settings.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "player/session/GlobalService.h"
 
@@ -16,6 +17,9 @@ std::optional<HapticTypes> TypeByName(std::string_view name) {
 }
 
 HapticTypes PlayersSetting() { return player::GlobalService::Instance()->UserHapticSetting(); }
+
+// Who has never touched the switch has nothing stored, and still feels what a lamp or a variant brings of its own.
+bool IsSwitchedOff() { return Settings::GetText("USER_HAPTIC_SETTING") == ToText(HapticTypes::None); }
 
 }  // namespace
 
@@ -34,7 +38,7 @@ void HapticFeedbackController::TileHaptic() {
 }
 
 void HapticFeedbackController::Haptic(HapticTypes type) {
-    if (type != HapticTypes::None) Haptics::Current().Play(type);
+    if (type != HapticTypes::None && !IsSwitchedOff()) Haptics::Current().Play(type);
 }
 
 std::optional<HapticTypes> HapticFeedbackController::GetMMHapticTypes(config::HapticTypeConfig type) {

@@ -1,5 +1,6 @@
 // One-shot vibrations: of a tile that is hit, the start tile, a sample in the settings. Which kind a tile gives follows
-// the player's setting, or the variant that he tests, and nothing vibrates while another player's run is watched.
+// the player's setting, or the variant that he tests. Nothing vibrates once the player has switched it off, nor do
+// tiles while another player's run is watched.
 #pragma once
 #include "app/Singletons.h"
 #include "engine/device/Haptics.h"

@@ -25,6 +25,9 @@ TEST(HapticFeedbackController, TilesFollowThePlayersSettingAndStayStillWhileOthe
     haptics->TileHaptic();
     haptics->PlayHaptic();
     EXPECT_EQ(device->felt, (std::vector{HapticTypes::HeavyImpact, HapticTypes::MediumImpact}));
+    player::GlobalService::Instance()->SetUserHapticSetting(HapticTypes::None);
+    haptics->PlayHaptic();
+    EXPECT_EQ(device->felt.size(), 2);  // switched off is off, also for lamps with a vibration of their own
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/HitBox.h"
 #include "gameplay/core/GamePlayCore.h"
+#include "gameplay/effects/HapticFeedbackController.h"
 #include "songs/audio/AudioEffectManager.h"
 
 namespace gameplay {
@@ -52,7 +53,7 @@ void TileShortRed::Hit(Vector3 position) {
     if (hit_box) hit_box->rank = HitRank::Done;
     DoHitEffect(position);
     OnTileHit_PointerDown.Raise(this, position);
-    Haptics::Current().Play(HapticTypes::MediumImpact);
+    HapticFeedbackController::Instance()->PlayHaptic();
     songs::AudioEffectManager::Instance()->PlayBreakNote();
     OnHitCompleted();
 }
