@@ -98,6 +98,12 @@ void GamePlayCore::OnCreate() {
         TileBase::CurrentCamera = cam;
     }
     _isAutoPlay = config::GameConst::isPlayAuto;
+    // Headphones that come or go within a song have another delay.
+    songs::AudioDeviceDetector::Instance()->OnOutputChanged.Add(this, [this] {
+        if (bIsUsedSongHaveStartEndTime || delaySync == SyncDelay()) return;
+        delaySync = SyncDelay();
+        if (isPlaying && hasMusicBegun) PlaceMusicSoon();
+    });
     SetCurrentScale(1);
     const auto& ticks = app::Singleton::FeatureConfig()->LongNoteHoldTick;
     featureTileLongHoldTickConfig = MakeShared<config::FeatureTileLongHoldTick>(ticks.Config());

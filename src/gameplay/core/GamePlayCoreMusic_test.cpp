@@ -1,6 +1,7 @@
 #include "app/MessageBus.h"
 #include "engine/app/App.h"
 #include "engine/data/Files.h"
+#include "engine/device/AudioDevices.h"
 #include "engine/sound/Sound.h"
 #include "engine/testing/TestSounds.h"
 #include "gameplay/core/revive/GamePlayLoseLogic.h"
@@ -163,6 +164,23 @@ TEST(BoardMusic, KeepsInStepThroughPausesRevivesAndPasses) {
         EXPECT_GT(play.crossings.size(), 3 * notes.size() - 80);
         for (const int pass : {0, 1, 2}) EXPECT_LT(play.Worst(pass), 0.005) << "pass " << pass << ", player " << player;
     }
+}
+
+TEST(BoardMusic, FollowsHeadphonesThatComeAndGoWithinASong) {
+    Performance play(TestBoard::Source);
+    Settings::SetFloat("HEADSET_SYNC", 0.3f);
+    play.SetUp(UnevenTaps(60, 0.6f));
+    auto& devices = dynamic_cast<AudioDevicesStandIn&>(AudioDevices::Current());
+    const std::string buds = "Buds;TYPE_BLUETOOTH_A2DP";
+    const auto ahead = [&] {
+        for (int i = 0; i < 240; ++i) play.Frame(1.0 / 60);
+        return play.core->GetAudioTime() - play.core->elapsedTime;
+    };
+    EXPECT_NEAR(ahead(), 0, 0.03);
+    devices.PlugIn(buds);
+    EXPECT_NEAR(ahead(), 0.3, 0.03);
+    devices.Unplug(buds);
+    EXPECT_NEAR(ahead(), 0, 0.03);
 }
 
 TEST(BoardMusic, KeepsInStepInAReplayAndInAnExcerpt) {

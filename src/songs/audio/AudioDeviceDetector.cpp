@@ -102,7 +102,7 @@ void AudioDeviceDetector::OnChange(const std::string& param, bool isAdded) {
     using analytics::AnalyticsHelper;
     TellOfDevice((isAdded ? "On Audio device added native:" : "On Audio device removed native:") + param);
     if (const auto info = audioDevice->ParseStringInfo(param)) {
-        currentDeviceInfo = audioDevice->GetInfo();
+        Refresh();
         if (info->deviceType != AudioDeviceType::Internal) {
             isAdded ? AnalyticsHelper::LogAudioDeviceConnect(*info) : AnalyticsHelper::LogAudioDeviceDisconnect(*info);
             (isAdded ? OnAudioDeviceAdded : OnAudioDeviceRemoved).Raise(*info);
@@ -115,7 +115,12 @@ void AudioDeviceDetector::OnChange(const std::string& param, bool isAdded) {
 // The system may change the way of the sound only after it has told of the device.
 Routine AudioDeviceDetector::RefreshLater() {
     co_await Seconds(1);
+    Refresh();
+}
+
+void AudioDeviceDetector::Refresh() {
     currentDeviceInfo = audioDevice->GetInfo();
+    OnOutputChanged.Raise();
 }
 
 std::string AudioDeviceDetector::RemoveSurrogatePairs(std::string_view str, std::string_view replacementCharacter) {

@@ -40,6 +40,7 @@ public:
     // Not for built-in devices.
     Event<AudioDeviceInfo> OnAudioDeviceAdded;
     Event<AudioDeviceInfo> OnAudioDeviceRemoved;
+    Event<> OnOutputChanged;  // the sound may go another way now
 
     void RegisterAudioDeviceEvents();
     std::optional<AudioDeviceInfo> GetInfo();  // none where the platform does not tell
@@ -60,6 +61,7 @@ public:
 
 private:
     void OnChange(const std::string& param, bool isAdded);
+    void Refresh();
     Routine RefreshLater();
 
     Shared<IAudioDevice> audioDevice = MakeShared<AudioDeviceAndroid>();
