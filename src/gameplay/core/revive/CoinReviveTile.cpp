@@ -94,6 +94,7 @@ void CoinReviveTile::GoOn() {
     _gameplayCore->ActivateShield();
     _signalBus->Fire(app::ReviveSignal());
     _gameplayCore->Continue();
+    ++*Counter::continue_count;
     if (_gameplayCore->session) ++_gameplayCore->session->NumContinue;
 }
 

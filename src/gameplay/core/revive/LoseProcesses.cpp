@@ -120,6 +120,7 @@ void GameplayReviveProcess::ShowVideoRewardSuccess(const app::Message&) {
     AnalyticsHelper::LogEventSongReviveClick(CurrentSong(), ContinueCount(), true, "normal", "ad");
     _signalBus->Fire(app::ReviveSignal());
     _gameplayCore->Continue();
+    ++*Counter::continue_count;
     if (_gameplayCore->session) ++_gameplayCore->session->NumContinue;
 }
 

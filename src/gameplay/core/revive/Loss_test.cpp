@@ -140,6 +140,7 @@ TEST_F(Loss, OnlyTheVideoThatWasAskedForRevivesAndOnlyOnce) {
         EXPECT_EQ(revives, count);
         EXPECT_EQ(core->session->NumContinue, count);
         EXPECT_EQ(Counter::cache_ads_continue, count);
+        EXPECT_EQ(Counter::continue_count, count) << "or the result praises a run without a miss";
         EXPECT_EQ(ends, 0);
         core->isEnded = true;
     }

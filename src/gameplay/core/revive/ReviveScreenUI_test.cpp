@@ -163,6 +163,7 @@ TEST(ReviveScreen, CoinsGoOnOnceAlsoWhenNobodyShowsThemFly) {
     run.app.RunSeconds(6);
     EXPECT_FALSE(run.core->isEnded || run.IsOffered());
     EXPECT_EQ(run.core->session->NumContinue, 1);
+    EXPECT_EQ(Counter::continue_count, 1);
     EXPECT_EQ(run.ends, 0);
 }
 

@@ -122,6 +122,7 @@ void GamePlaySceneController::OnCallBackWhenContinueGame(bool isContinue) {
         Show(reviveParent, false);
     }
     bIsReviveTileShowing = false;
+    ++*Counter::continue_count;
     if (gamePlay->session) ++gamePlay->session->NumContinue;
 }
 
