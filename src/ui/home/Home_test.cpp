@@ -361,6 +361,10 @@ TEST_F(AtHome, ARatingIsPutOffOrFinal) {
     };
     ask();
     Look("rating");
+    Back();
+    EXPECT_EQ(Settings::GetText("rating"), "LATER") << "or it comes again after each song";
+    Settings::Delete("rating");
+    ask();
     Touch("answer.later");
     EXPECT_EQ(Settings::GetText("rating"), "LATER");
     EXPECT_EQ(Settings::GetInt("NUMSONGSLATER"), GlobalService::Instance()->CountSongStart() + 20);

@@ -68,6 +68,11 @@ void RateMessagePopup::OnCloseClick() {
     OnClose();
 }
 
+void RateMessagePopup::OnKeyBack() {
+    SetRatingAfterSong("LATER");
+    OnClose();
+}
+
 void RateMessagePopup::ShowFeedbackPopup() {
     SetRatingAfterSong("DISLIKE");
     OnClose();

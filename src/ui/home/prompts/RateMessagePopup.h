@@ -18,6 +18,7 @@ public:
     void CloseScene() { OnClose(); }
 
     void OnEnable() override;
+    void OnKeyBack() override;  // puts it off, or it would come again after each song
     static void Describe(TypeBuilder<RateMessagePopup>& t);
 
 private:
