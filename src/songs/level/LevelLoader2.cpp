@@ -92,7 +92,9 @@ bool LevelLoader2::IsCurrentAudioExistInLocal() const {
 
 Routine LevelLoader2::WaitForTimeOut() {
     for (timer = 0; timer <= waitTime; timer += Time::Delta()) co_await FrameEnd();
-    UpdateStatus(false, Localization::Get("song.loading.slow"));
+    UpdateStatus(false,
+                 "This take longer than expected. You should check your internet connectivity, if loading number is "
+                 "running, it might still downloading, please be patient!");
 }
 
 // ---- what a reviewer has chosen
