@@ -39,6 +39,7 @@ void GamePlay::Describe(TypeBuilder<GamePlay>& t) {
 void GamePlay::OnStart() { Board().Setup(this); }
 
 void GamePlay::OnFrame() {
+    Board().FollowScreen();
     Board().OnProcessInputControl();
     if (IsRunning()) Board().ProcessUpdate();
 }

@@ -92,6 +92,18 @@ void NoteBoard::FitToScreen() const {
     CorHelpers::SetLocalX(lineRoot, -2 * tileWidth());
 }
 
+// A window can change its shape, and a phone be turned, while the board stands: else its lanes would lie out of sight.
+void NoteBoard::FollowScreen() {
+    const float wanted = CantivoGameplayData::ScreenFactor();
+    if (!noteCamera || wanted == scale) return;
+    const auto camera = noteCamera->Object();
+    CorHelpers::SetLocalY(camera, camera->LocalPosition().y * wanted / scale);
+    scale = wanted;
+    FitToScreen();
+    PlacePerfectLine();
+    if (gameStarted) GameData().SetCameraSpeed();
+}
+
 void NoteBoard::OnStart() {
     overlapValue = Config().overlapValue;
     MakeTouchEffects();
@@ -158,14 +170,18 @@ void NoteBoard::SetupInGameData() {
     if (audio1) audio1->Setup();
     AdoptPerfectImage();
     GameData().ResetNewGame();
-    const bool isGraded = Config().PERPECT_MODE && !offPerfect;
     perfectRoot->SetActive(true);
-    perfectImage->SetActive(isGraded && Config().PERPECT_LINE);
-    if (isGraded) {
-        CorHelpers::SetLocalY(perfectRoot, scale * Config().PERPECT_LOCATION);
-        CorHelpers::SetLocalY(perfectImage, scale * Config().PERPECT_LOCATION_Y_SPRITE);
-    }
+    perfectImage->SetActive(IsGraded() && Config().PERPECT_LINE);
+    PlacePerfectLine();
     if (audio1) audio1->ResetOnStart();
+}
+
+bool NoteBoard::IsGraded() const { return Config().PERPECT_MODE && !offPerfect; }
+
+void NoteBoard::PlacePerfectLine() const {
+    if (!IsGraded()) return;
+    CorHelpers::SetLocalY(perfectRoot, scale * Config().PERPECT_LOCATION);
+    CorHelpers::SetLocalY(perfectImage, scale * Config().PERPECT_LOCATION_Y_SPRITE);
 }
 
 void NoteBoard::AdoptPerfectImage() {

@@ -67,6 +67,7 @@ public:
     void Setup(const Ref<DarezUzadidedaGamePlaySyncOp3>& _gameplay);
     void ResetForNewGame();
     void SetupInGameData();
+    void FollowScreen();
     void CreateNewNote(const Shared<NoteData>& data, Vector3 spawnPos, int coffLoop, int tileIndex, int column);
     void PushToPool(const Note& objNote);
     void ProcessUpdate();
@@ -133,6 +134,8 @@ private:
 
     Vector3 OnBoard(Vector3 world) const { return WithZ(lineRoot->ToLocal(world.XY()), 0); }
     void FitToScreen() const;
+    bool IsGraded() const;
+    void PlacePerfectLine() const;
     void MakeTouchEffects();
     void AdoptPerfectImage();
     void CreateTilesInStart();

@@ -19,11 +19,15 @@ void Lift(const Ref<SceneObject>& object, float by) {
 
 }  // namespace
 
-void StretchLikeLanes::OnCreate() {
-    SetScaleY(Object(), Object()->LocalScale().y * CantivoGameplayData::ScreenFactor());
+void StretchLikeLanes::OnFrame() {
+    const float before = std::exchange(factor, CantivoGameplayData::ScreenFactor());
+    if (factor != before) SetScaleY(Object(), Object()->LocalScale().y * factor / before);
 }
 
-void HangFromTop::OnCreate() { Lift(Object(), 960 * CantivoGameplayData::ScreenFactor()); }
+void HangFromTop::OnFrame() {
+    const float before = std::exchange(factor, CantivoGameplayData::ScreenFactor());
+    if (factor != before) Lift(Object(), 960 * (factor - before));
+}
 
 void MoveYByScreenRatio::OnCreate() {
     if (const float factor = CantivoGameplayData::ScreenFactor(); factor < 0.99f) Lift(Object(), -100 / factor);

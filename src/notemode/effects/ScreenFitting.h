@@ -9,15 +9,23 @@ namespace notemode {
 // Stretches its object as the lanes are: below it the screen is 1920 high.
 class StretchLikeLanes : public Component {
 public:
-    void OnCreate() override;
+    void OnCreate() override { OnFrame(); }
+    void OnFrame() override;
     static void Describe(TypeBuilder<StretchLikeLanes>& t) { t.Base<Component>(); }
+
+private:
+    float factor = 1;
 };
 
 // Keeps its object as far from the screen's upper edge as its file says; y 0 is that edge.
 class HangFromTop : public Component {
 public:
-    void OnCreate() override;
+    void OnCreate() override { OnFrame(); }
+    void OnFrame() override;
     static void Describe(TypeBuilder<HangFromTop>& t) { t.Base<Component>(); }
+
+private:
+    float factor = 0;
 };
 
 // Moves its object down on screens that are wider than 9 to 16.

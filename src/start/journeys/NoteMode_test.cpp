@@ -1,6 +1,7 @@
 // The note mode in the whole game, offline and by fingers.
 #include "devtools/DeveloperEntry.h"
 #include "engine/draw/ParticleSystem.h"
+#include "engine/draw/Screen.h"
 #include "engine/ui/Dropdown.h"
 #include "gameplay/core/Counter.h"
 #include "notemode/effects/NoteDie.h"
@@ -80,6 +81,18 @@ TEST_F(NoteMode, WhoPressesHighShiftsTheBoardAtHisFourthPressAndWhoPressesLowLos
     ASSERT_TRUE(PlayUntil([] { return GameData().inGameTrack == 3; }));
     EXPECT_EQ(GameData().inGamePointPress, std::ssize(*CantivoGameplayData::notesData));
     EXPECT_EQ(GameData().Star(), 3);
+}
+
+TEST_F(NoteMode, ABoardThatOpenedOnItsSideCanBePlayedUpright) {
+    std::tie(width, height) = std::pair(1170, 540);
+    ASSERT_NO_FATAL_FAILURE(Open(1));
+    Screen::Pretend(540, 1170);
+    Device().SetScreen(540, 1170);
+    app->RunSeconds(0.5);
+    Look("turned");
+    hand->TapStart();
+    ASSERT_TRUE(PlayTo(40));
+    EXPECT_EQ(*Counter::perfect, 40);
 }
 
 TEST_F(NoteMode, EveryHitShowsItsGradeAndFlashesTheLine) {
