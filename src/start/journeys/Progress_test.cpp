@@ -126,10 +126,16 @@ TEST_F(Progress, TooFewCoinsAreToldAndVideosBringMore) {
     Drag({270, 300}, {0, 300});
     const auto price = Scenes::FindFirst<songcards::SongCardCoinButton>();
     ASSERT_TRUE(price);
+    for (const char* tap : {"first", "once the bubbles have gone by themselves"}) {
+        price->GetComponent<Button>()->Click();
+        app->RunSeconds(0.5);
+        Look("10-too-few");
+        EXPECT_TRUE(Find("Not enough coins.") && Find("Get more coins!")) << tap;
+        app->RunSeconds(3);
+        EXPECT_FALSE(Find("Not enough coins."));
+    }
     price->GetComponent<Button>()->Click();
     app->RunSeconds(0.5);
-    Look("10-too-few");
-    EXPECT_TRUE(Find("Not enough coins.") && Find("Get more coins!"));
 
     Tap(Find("Get more coins!")->Object()->GetInParents<Button>()->Object());
     app->RunSeconds(1);

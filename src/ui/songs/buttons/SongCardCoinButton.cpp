@@ -65,7 +65,7 @@ Task<> SongCardCoinButton::TryBuySong() {
                                          .ModifySourceId = song->IdToString(),
                                          .AutoPlayEffects = true},
                                         {this, &SongCardCoinButton::OnBuySongSuccessful}))
-            ToggleTooltip(!_isTooltipShowed);
+            ToggleTooltip(!IsTooltipInSight());
     } catch (const std::exception& error) {
         app::LogV2::LogError(std::string("Error in TryBuySong: ") + error.what());
     }
@@ -77,6 +77,11 @@ void SongCardCoinButton::OnBuySongSuccessful() {
     SongUtilities::UnlockSong(_songCard->ConfigSongModel(), player::UNLOCK_METHOD::COIN, BoughtWithCoins, _signalBus);
     analytics::AnalyticsHelper::LogNormalSongPurchase(_songCard->ConfigSongModel()->songName, false, "", false);
     _songCard->PlayUnlockAnimation({});
+}
+
+// It also goes by itself, and the next tap must not be without an answer.
+bool SongCardCoinButton::IsTooltipInSight() {
+    return _isTooltipShowed && *_notEnoughCoinsTooltip && (*_notEnoughCoinsTooltip)->IsShowing();
 }
 
 void SongCardCoinButton::ToggleTooltip(bool isActive) {

@@ -29,6 +29,7 @@ public:
 private:
     Task<> TryBuySong();
     void OnBuySongSuccessful();
+    static bool IsTooltipInSight();
 
     Ref<Label> _coinCostText;
     Ref<navigation::VisualState> _buttonVS;            // 1 until the tutorial is done; may be none

@@ -27,6 +27,7 @@ public:
     void SetMessage(const std::string& message, Color textColor);
     void Show();
     void Hide();  // destroys one that is not persistent
+    bool IsShowing() const { return _isShowing; }
     void SetPersistent(bool isPersistent) { _isPersistent = isPersistent; }
 
     void OnCreate() override { Object()->SetActive(false); }
