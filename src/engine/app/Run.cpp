@@ -102,6 +102,7 @@ CommandLine Read(int argc, char** argv) {
 double lastFrame = 0;  // when it began, by HostTime
 
 void Take(const SDL_WindowEvent& window) {
+    Screen::Forget();  // whatever has happened, the window may have lost its picture
     switch (window.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED:
             Screen::Resize();
@@ -220,11 +221,12 @@ void Play(CommandLine& line) {
         const double now = HostTime();
         if (line.isScripted) line.script.BeforeFrame(now - began);
         App::Step(now - std::exchange(lastFrame, now));
-        FrameTiming::Latest() = {.cpuFrameTime = World::Get().hasLoaded ? 0 : (HostTime() - now) * 1000};
+        const double taken = HostTime() - now;
         if (line.isScripted) line.script.AfterFrame();
         if (line.isScripted && line.script.IsDone()) App::Quit();
         FollowTyping();
-        Screen::Show();
+        const bool isNew = Screen::Show();
+        FrameTiming::Latest() = {.cpuFrameTime = isNew && !World::Get().hasLoaded ? taken * 1000 : 0};
         Pace(due);
     }
 }

@@ -74,6 +74,7 @@ void Script::BeforeFrame(double time) {
             std::string file;
             std::getline(words, file);
             pictures.emplace_back(Trim(file));
+            Screen::Forget();  // of a frame that a window has shown already, nothing may be left to take
             continue;
         }
         if (command == "type") {

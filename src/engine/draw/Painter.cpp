@@ -12,6 +12,22 @@ constexpr GLuint maskCount = 0x7F, spriteMaskBit = 0x80;
 
 uint16_t Share(float value) { return static_cast<uint16_t>(Clamp01(value) * 65535 + 0.5f); }
 
+// A number of 64 bits that stands for all that was added to it, in its order.
+class Digest {
+public:
+    // Without gaps between the fields of T, for they may hold anything.
+    template <class T>
+    void Add(const T* values, size_t count) {
+        const std::string_view bytes(reinterpret_cast<const char*>(values), count * sizeof(T));
+        sum = (sum ^ std::hash<std::string_view>()(bytes)) * 0x9E3779B97F4A7C15;
+    }
+    void Add(std::initializer_list<uint64_t> values) { Add(values.begin(), values.size()); }
+    uint64_t Sum() const { return sum; }
+
+private:
+    uint64_t sum = 0;
+};
+
 }  // namespace
 
 Tint::Tint(Color color) {
@@ -222,6 +238,30 @@ void Painter::UseSpriteMask(SpriteMask mask) {
     ChangeStencil();
 }
 
+// As in Sheet: of the picture that these shapes make. It is a new one where they are painted over what is there.
+uint64_t Painter::Version() const {
+    const bool coversAll =
+        !runs.empty() && runs[0].clearColor && runs[0].look.clip == std::array<int, 4>{0, 0, width, height};
+    if (!coversAll) return Sheet::NewVersion();
+    const auto versionOf = [](const Sheet* sheet) { return sheet ? sheet->version : 0; };
+    Digest all;
+    const Vector2 scale = RenderScale::Current();
+    all.Add(&scale, 1);
+    all.Add(corners.data(), cornersUsed);
+    all.Add(indices.data(), indicesUsed);
+    all.Add(values.data(), values.size());
+    for (const Sheet* sheet : sheets) all.Add({versionOf(sheet)});
+    for (const Run& run : runs) {
+        const Look& its = run.look;
+        all.Add({run.firstIndex, run.count, versionOf(its.sheet), reinterpret_cast<uintptr_t>(its.shader), its.values,
+                 its.moreSheets, static_cast<uint64_t>(its.stencil), its.stencilValue, run.clearColor.has_value()});
+        all.Add(&its.clip, 1);
+        all.Add(&its.fade, 1);
+        if (run.clearColor) all.Add(&*run.clearColor, 1);
+    }
+    return all.Sum();
+}
+
 void Painter::Send() {
     if (!vertexArray) {
         glGenVertexArrays(1, &vertexArray);
@@ -252,6 +292,8 @@ void Painter::End() {
     callsMade = trianglesDrawn = 0;
     if (!Screen::IsOpen()) return;
     Sheet::FreeDropped();
+    const uint64_t version = Version();
+    if (version == std::exchange(target ? target->version : Screen::PaintedVersion(), version)) return;
     // First of all, for sending binds textures and frames of its own.
     for (const Run& run : runs)
         if (run.look.sheet) run.look.sheet->Send();

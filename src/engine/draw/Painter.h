@@ -48,7 +48,8 @@ public:
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
 
-    // Between the two everything is gathered; End draws. Without a window it draws nothing.
+    // Between the two everything is gathered; End draws. Without a window it draws nothing, nor where the same picture
+    // was drawn last: a menu that stands still costs next to nothing.
     void Begin(int width, int height);
     void Begin(Sheet& target);
     void End();
@@ -132,6 +133,7 @@ private:
     void ChangeClip();
     void ChangeStencil();
     void SetStencil(Stencil stencil, int value);
+    uint64_t Version() const;
     void Send();
     void Draw(const Run& run, const Run* former);
 

@@ -137,6 +137,64 @@ TEST_F(PainterTest, SpritesGoByTheirMask) {
     EXPECT_EQ(Letters(picture, 3), "BBBBBBBB");
 }
 
+// What each frame of a menu that stands still costs: nothing, until anything in it changes.
+TEST_F(PainterTest, APictureThatIsThereIsNotPaintedAgain) {
+    Sheet letters(8, 8, Sheet::Kind::Coverage), other(8, 8, Sheet::Kind::Coverage);
+    const Shader* shader = Shader::Find("Custom/SpriteGradient");
+    Color color = Color::Red, background = Color::Black;
+    Sheet* sheet = &letters;
+    float left = 0, top = 8, shade = 0;
+    bool isMasked = false, isWhole = true;
+    const auto isPainted = [&] {
+        painter.Begin(Screen::Width(), Screen::Height());
+        if (!isWhole) painter.PushClip({0, 0, 4, 4});
+        painter.Clear(background);
+        painter.UseSheet(sheet);
+        painter.Quad({}, {left, 0, 2, 2}, whole, color);
+        painter.PushClip({0, 0, 8, top});
+        painter.UseShader(shader, std::array<Vector4, 2>{Vector4{shade, 0, 0, 1}, Vector4{}});
+        painter.Quad({}, {4, 0, 2, 2}, Color::White);
+        painter.UseShader(nullptr);
+        if (isMasked) painter.BeginMask();
+        painter.Quad({}, {0, 4, 2, 2}, Color::White);
+        painter.End();
+        EXPECT_EQ(Screen::Show(), painter.CallsMade() > 0);
+        return painter.CallsMade() > 0;
+    };
+    const auto fillTarget = [&](Color with) {
+        painter.Begin(target);
+        painter.Clear(with);
+        painter.Quad({}, {0, 0, 1, 1}, with);
+        painter.End();
+        return painter.CallsMade() > 0;
+    };
+    const uint8_t dot = 255;
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"a colour", [&] { color = Color::Green; }},
+        {"the background", [&] { background = Color::Blue; }},
+        {"a place", [&] { left = 1; }},
+        {"a clip", [&] { top = 7; }},
+        {"a shader's value", [&] { shade = 1; }},
+        {"a mask", [&] { isMasked = true; }},
+        {"a letter on its page", [&] { letters.Write(3, 3, 1, 1, &dot, 1); }},
+        {"another sheet", [&] { sheet = &other; }},
+        {"a picture that the game draws", [&] { sheet = &target; }},
+        {"what it has drawn there", [&] { EXPECT_TRUE(fillTarget(Color::Red)); }},
+        {"a window that lost its picture", &Screen::Forget}};
+    EXPECT_TRUE(isPainted());
+    for (const auto& [what, change] : changes) {
+        EXPECT_FALSE(isPainted()) << "before " << what;
+        change();
+        EXPECT_TRUE(isPainted()) << what;
+    }
+    EXPECT_FALSE(fillTarget(Color::Red));
+    EXPECT_FALSE(isPainted());
+
+    isWhole = false;  // may lie over anything
+    EXPECT_TRUE(isPainted());
+    EXPECT_TRUE(isPainted());
+}
+
 TEST_F(PainterTest, EveryShaderCompilesAndPaints) {
     const LogLines log;
     const Shader* gradient = Shader::Find("Custom/SpriteGradient");

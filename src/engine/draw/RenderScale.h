@@ -16,7 +16,7 @@ private:
 };
 
 // What the last frame cost, in milliseconds, without the wait for the display. 0 where nothing was measured: in runs
-// that nobody sees, for frames that loaded a scene, and so far for the graphics card.
+// that nobody sees, for frames that loaded a scene or showed nothing new, and so far for the graphics card.
 struct FrameTiming {
     double cpuFrameTime = 0;
     double gpuFrameTime = 0;

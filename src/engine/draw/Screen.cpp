@@ -24,6 +24,7 @@ struct State {
     int width = 540, height = 1170;
     int windowWidth = 540, windowHeight = 1170;  // in pixels
     int firstWidth = 0, firstHeight = 0;         // without a display the window itself keeps its first size
+    uint64_t painted = 0, shown = 0;             // versions of the last frame, as in Sheet
     GLsync lastFrame = nullptr;                  // without a display: told when it has been drawn
 };
 State& The() {
@@ -175,6 +176,7 @@ Vector2 Screen::FromWindow(float x, float y) {
 void Screen::Resize() {
     State& the = The();
     if (!the.window) return;
+    Forget();
     SDL_GL_GetDrawableSize(the.window, &the.windowWidth, &the.windowHeight);
     if (the.firstWidth == 0) {
         the.firstWidth = the.windowWidth;
@@ -190,25 +192,30 @@ void Screen::Resize() {
 }
 
 Sheet* Screen::Target() { return The().target.get(); }
+uint64_t& Screen::PaintedVersion() { return The().painted; }
 const Programs& Screen::ThePrograms() { return *The().programs; }
 
-void Screen::Show() {
+void Screen::Forget() { The().painted = The().shown = 0; }
+
+bool Screen::Show() {
     State& the = The();
-    if (!the.context) return;
+    if (!the.context || the.shown == the.painted) return false;
+    the.shown = the.painted;
     if (the.display && the.target && the.target->names.frame) {
         StretchDrawn(the.target->names.frame, 0, the.windowWidth, the.windowHeight, 0);
     }
     if (the.display) {
         SDL_GL_SwapWindow(the.window);
-        return;
+        return true;
     }
     // Nobody looks, and the picture stays for Take. Frames that come without a pause must not pile up undrawn, for each
     // of them holds memory.
     const auto former = std::exchange(the.lastFrame, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
     glFlush();
-    if (!former) return;
+    if (!former) return true;
     glClientWaitSync(former, 0, 1'000'000'000);
     glDeleteSync(former);
+    return true;
 }
 
 Picture Screen::Take() {

@@ -43,8 +43,10 @@ public:
 
     // To be called on each change of the window's size.
     static void Resize();
-    // Shows what has been drawn since the last call.
-    static void Show();
+    // Shows what has been drawn since the last call. False where that is shown already: then nothing happens.
+    static bool Show();
+    // The next frame is painted and shown even if it equals the last one: for when the window may have lost that.
+    static void Forget();
     // What has been drawn since then; once shown, it may be gone.
     static Picture Take();
 
@@ -52,6 +54,7 @@ private:
     friend class Painter;
     // What is drawn into in place of the window itself, where the two differ in size.
     static Sheet* Target();
+    static uint64_t& PaintedVersion();  // see Sheet::version
     static const Programs& ThePrograms();
 };
 

@@ -81,6 +81,11 @@ void Sheet::FreeDropped() {
     TheDropped().names.clear();
 }
 
+uint64_t Sheet::NewVersion() {
+    static std::atomic<uint64_t> last;
+    return ++last;
+}
+
 void Sheet::Send() {
     if (!waiting || !Screen::IsOpen()) return;
     const bool coverage = kind == Kind::Coverage;
@@ -122,6 +127,7 @@ void Sheet::Write(int x, int y, int partWidth, int partHeight, const uint8_t* pi
     const int right = std::min(x + partWidth, width), bottom = std::min(y + partHeight, height);
     if (left >= right || top >= bottom) return;
     pixels += (top - y) * rowBytes + left - x;
+    version = NewVersion();
 
     if (!names.texture) {
         for (int row = top; row < bottom; ++row, pixels += rowBytes)

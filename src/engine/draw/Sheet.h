@@ -47,11 +47,14 @@ private:
     friend class Screen;
     // Frees what was dropped on other threads.
     static void FreeDropped();
+    // Differs from all others.
+    static uint64_t NewVersion();
 
     int BytesPerPixel() const { return kind == Kind::Coverage ? 1 : 4; }
 
     int width, height;
     Kind kind;
+    uint64_t version = NewVersion();  // of what it shows: where two are equal, so are the pictures
     std::shared_ptr<uint8_t[]> waiting;
     Names names;
 };
