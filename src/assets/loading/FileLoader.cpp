@@ -24,10 +24,11 @@ std::string DateOfCopy(const std::string& cachePath) {
     return date.empty() ? ToText(DateTime::Today().AddYears(-1).ToUtc(), "ddd, dd MMM yyyy HH:mm:ss 'GMT'") : date;
 }
 
-// The date only follows the body that it belongs to: alone, it would keep the server from ever sending that again.
+// The date only follows the body that it belongs to: alone, it would keep the server from ever sending that again. So
+// would the date of half a body, after a loss of power.
 void Keep(const std::string& cachePath, const std::string& body, const std::string& date) {
-    auto written = Files::Write(cachePath, body);
-    if (written && !date.empty()) written = Files::Write(DateFileOf(cachePath), date);
+    auto written = Files::Save(cachePath, body);
+    if (written && !date.empty()) written = Files::Save(DateFileOf(cachePath), date);
     if (!written) Log::Error("Failed to write file: " + written.message);
 }
 
@@ -44,17 +45,22 @@ Unpacker UnpackerOf(std::string_view encoding) {
 
 FileLoader& FileLoader::AddUrlSource(std::string url, std::string localCachePath, Callback<> callback,
                                      bool useRawData) {
-    sources.push_back({[=] { return AskServer(url, localCachePath, useRawData); }, callback});
+    sources.push_back({[=] { return AskServer(url, localCachePath, useRawData); }, callback, localCachePath, ""});
     return *this;
 }
 
 FileLoader& FileLoader::AddFileSource(std::string filePath, Callback<> callback) {
-    sources.push_back({[=] { return ReadFile(filePath); }, callback});
+    sources.push_back({[=] { return ReadFile(filePath); }, callback, "", filePath});
     return *this;
 }
 
 FileLoader& FileLoader::AddResourceSource(std::string resourcePath, Callback<> callback) {
-    sources.push_back({[=] { return ReadResource(resourcePath); }, callback});
+    sources.push_back({[=] { return ReadResource(resourcePath); }, callback, "", ""});
+    return *this;
+}
+
+FileLoader& FileLoader::WithReader(Reader newReader) {
+    reader = std::move(newReader);
     return *this;
 }
 
@@ -78,11 +84,25 @@ void FileLoader::Load(const Ref<Component>& host) const {
 
 Task<FileLoader::Answer> FileLoader::AskAll(FileLoader loader) {
     Answer answer{"", "No internal loader source specified.", 5};
-    for (std::size_t place = 0; place < loader.sources.size(); ++place) {
-        answer = co_await loader.sources[place].ask();
+    int unchanged = -1;  // the place whose server has nothing newer than the copy here
+    for (int place = 0; place < int(loader.sources.size()); ++place) {
+        const auto& source = loader.sources[place];
+        answer = co_await source.ask();
+        if (answer.code == 304) unchanged = place;
         if (!answer.error.empty()) continue;
-        answer.place = int(place);
-        break;
+
+        const bool isUsable = !loader.reader || co_await loader.reader(answer.bytes);
+        if (isUsable) {
+            if (!source.download.empty())
+                co_await OnWorker([path = source.download, answer] { Keep(path, answer.bytes, answer.date); });
+            answer.place = place;
+            break;
+        }
+        answer = {"", "The data is damaged", 0};
+        if (source.copy.empty()) continue;
+        const auto deleted = co_await OnWorker([path = source.copy] { return Files::Delete(path); });
+        // Without that copy the server has something to send.
+        if (deleted && unchanged >= 0) place = std::exchange(unchanged, -1) - 1;
     }
     co_return answer;
 }
@@ -115,12 +135,10 @@ Task<FileLoader::Answer> FileLoader::AskServer(std::string url, std::string cach
         Log::Warning(problem);
         co_return Answer{"", problem, status};
     }
-    auto body = co_await OnWorker([=, sent = request.Body(), date = request.Header("Last-Modified")] {
-        auto body = unpack ? unpack(sent, largestLoadedFile) : sent;
-        if (body && !cachePath.empty()) Keep(cachePath, *body, date);
-        return body;
-    });
-    co_return body ? Answer{std::move(*body), "", 0} : Answer{"", "The data is damaged", status};
+    if (!unpack) co_return Answer{.bytes = request.Body(), .date = request.Header("Last-Modified")};
+    auto body = co_await OnWorker([=, sent = request.Body()] { return unpack(sent, largestLoadedFile); });
+    if (!body) co_return Answer{"", "The data is damaged", status};
+    co_return Answer{.bytes = std::move(*body), .date = request.Header("Last-Modified")};
 }
 
 Task<FileLoader::Answer> FileLoader::ReadFile(std::string path) {

@@ -12,6 +12,9 @@
 // One of the two callbacks comes, once; the error is that of the last place. A server is asked only for what is newer
 // than the copy here, or without a copy for what is at most a year old, and "nothing newer" passes the question on. So
 // a packaged file should end the row.
+//
+// Servers and networks also answer with what is no such file: a page to sign in, half a table. WithReader names who can
+// tell. What he refuses is not kept, and a copy that he refuses counts as missing.
 #pragma once
 #include "assets/Room.h"
 #include "engine/scene/Component.h"
@@ -20,7 +23,8 @@ namespace assets {
 
 class FileLoader {
 public:
-    // Why, and a code: 3 no such file, 4 not packaged, 5 no places given, else the status that the server answered.
+    // Why, and a code: 0 refused by the reader, 3 no such file, 4 not packaged, 5 no places given, else the status that
+    // the server answered.
     using OnError = Callback<std::string, std::int64_t>;
 
     static FileLoader Create() { return {}; }
@@ -31,6 +35,9 @@ public:
                              bool useRawData = false);
     FileLoader& AddFileSource(std::string filePath, Callback<> callback = {});
     FileLoader& AddResourceSource(std::string resourcePath, Callback<> callback = {});
+    // Is given what each place has, one after the other, until it answers that it could use it.
+    using Reader = std::function<Task<bool>(std::string bytes)>;
+    FileLoader& WithReader(Reader reader);
     FileLoader& WithSuccessCallback(Callback<std::string> callback);
     FileLoader& WithErrorCallback(OnError callback);
 
@@ -41,7 +48,8 @@ public:
         std::string bytes;
         std::string error;  // "" when there is none
         std::int64_t code = 0;
-        int place = -1;  // which of the places it comes from, in the order in which they were added
+        int place = -1;         // which of the places it comes from, in the order in which they were added
+        std::string date = "";  // as its server told it
     };
     // The same for code that waits: no callback comes.
     Task<Answer> Ask() const { return AskAll(*this); }
@@ -50,6 +58,7 @@ private:
     struct Source {
         std::function<Task<Answer>()> ask;
         Callback<> onSuccess;
+        std::string download, copy;  // where to keep what comes from here, or the kept file that this place is
     };
     static Task<Answer> AskServer(std::string url, std::string cachePath, bool useRawData);
     static Task<Answer> ReadFile(std::string path);
@@ -58,6 +67,7 @@ private:
     static Routine Report(FileLoader loader);
 
     std::vector<Source> sources;
+    Reader reader;
     Callback<std::string> onSuccess;
     OnError onError;
 };

@@ -89,6 +89,30 @@ TEST_F(FileLoaderTest, OnlyTheLastFailureIsToldAndNothingDamagedIsKept) {
     EXPECT_FALSE(Files::Exists(cache + "_LastModifiedTime"));
 }
 
+// A network's page to sign in must not cost the good copy, and a damaged copy must not outlast its server's good file.
+TEST_F(FileLoaderTest, KeepsOnlyWhatItsReaderCouldUse) {
+    const auto load = [&] {
+        return Load(Chain().WithReader([](const std::string& bytes) { return ReadyTask(bytes == "moon"); }));
+    };
+    server.Answer("/songs", [&](const LocalCall& call) {
+        const bool isKnown = call.Header("If-Modified-Since").ends_with("2025 10:00:00 GMT");
+        return isKnown ? LocalAnswer{.status = 304, .body = ""}
+                       : LocalAnswer{.body = "moon", .headers = {{"Last-Modified", "Mon, 02 Jun 2025 10:00:00 GMT"}}};
+    });
+    EXPECT_EQ(load(), "moon from server");
+    for (const std::string damaged : {"", "mo"}) {
+        Files::Write(cache, damaged);
+        EXPECT_EQ(load(), "moon from server");
+        EXPECT_EQ(load(), "moon from copy");
+    }
+    server.Answer("/songs", {.body = "<html></html>"});
+    EXPECT_EQ(load(), "moon from copy");
+
+    Files::Write(cache, "mo");
+    EXPECT_EQ(load(), "0 The data is damaged");
+    EXPECT_FALSE(Files::Exists(cache));
+}
+
 TEST_F(FileLoaderTest, ALoadEndsWithItsHost) {
     int calls = 0;
     const auto host = SceneObject::Make("Host")->AddComponent<Component>();

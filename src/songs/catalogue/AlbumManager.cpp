@@ -28,51 +28,37 @@ void AlbumManager::LoadAlbum(Callback<bool> onComplete, const Ref<Component>& ru
 Routine AlbumManager::Load(Callback<bool> onComplete) {
     const auto info = app::Singleton::GameConfigManager()->GameInfo();
     const auto& remoteUrl = config::ConfigManager::Instance()->configsFrb->album_ota_url;
-    bool isInstalled = false;
-    if (HasCached() || player::PlayerDataService::Instance()->isTutorialDone()) {
-        const TableLink link{
-            .url = remoteUrl.empty() ? info->AlbumUrl() : remoteUrl,
-            .lastUrl = Settings::GetText(AlbumPrefKey, info->AlbumUrl()),
-            .checkEvent = EventNames::EVENT_CHECK_ALBUM_OTA,
-            .startEvent = EventNames::EVENT_ALBUM_OTA_LOAD_START,
-            .endEvent = EventNames::EVENT_ALBUM_OTA_LOAD_END,
-            .settings = {AlbumPrefKey, "GM_SONGPACK_CONFIG"},
-        };
-        link.OnCheck(link.HasChanged());
-        if (link.HasChanged() || link.lastUrl != info->AlbumUrl()) {
-            const auto table = co_await LoadRemote(link);
-            isInstalled = table.place >= 0 && Install(table.bytes);
-            if (!isInstalled) link.OnDamaged(table);
-        }
-    }
-    if (!isInstalled) {
-        const auto table = co_await FileLoader::Create().AddResourceSource(info->AlbumName()).Ask();
-        isInstalled = table.place >= 0 && Install(table.bytes);
-        if (table.place < 0) app::LogV2::LogError("[AlbumManager] Load failed with error: " + table.error);
-    }
-    onComplete(isInstalled);
+    const TableLink link{
+        .url = remoteUrl.empty() ? info->AlbumUrl() : remoteUrl,
+        .lastUrl = Settings::GetText(AlbumPrefKey, info->AlbumUrl()),
+        .checkEvent = EventNames::EVENT_CHECK_ALBUM_OTA,
+        .startEvent = EventNames::EVENT_ALBUM_OTA_LOAD_START,
+        .endEvent = EventNames::EVENT_ALBUM_OTA_LOAD_END,
+        .settings = {AlbumPrefKey, "GM_SONGPACK_CONFIG"},
+    };
+    bool hasLink = HasCached() || player::PlayerDataService::Instance()->isTutorialDone();
+    if (hasLink) link.OnCheck(link.HasChanged());
+    hasLink = hasLink && (link.HasChanged() || link.lastUrl != info->AlbumUrl());
+
+    auto loader = FileLoader::Create().WithReader(Install);
+    // A download is asked for once: new albums come under a new link.
+    if (hasLink) loader.AddFileSource(link.copy).AddUrlSource(link.url, link.copy).AddFileSource(link.lastCopy);
+    const auto table = co_await loader.AddResourceSource(info->AlbumName()).Ask();
+    if (hasLink && table.place == 1) link.OnDownloaded();
+    if (table.place < 0) app::LogV2::LogError("[AlbumManager] Load failed with error: " + table.error);
+    onComplete(table.place >= 0);
 }
 
-// A download is asked for once: new albums come under a new link.
-Task<FileLoader::Answer> AlbumManager::LoadRemote(TableLink link) {
-    const auto table = co_await FileLoader::Create()
-                           .AddFileSource(link.copy)
-                           .AddUrlSource(link.url, link.copy)
-                           .AddFileSource(link.lastCopy)
-                           .Ask();
-    if (table.place == 1) link.OnDownloaded();
-    co_return table;
-}
-
-bool AlbumManager::Install(const std::string& table) {
+Task<bool> AlbumManager::Install(std::string table) {
     const auto albums = MakeShared<ConfigSongPack>();
-    if (!albums->AppendConfigFromData(table)) {
+    // A page of one line is a table without albums.
+    if (!albums->AppendConfigFromData(table) || albums->IsEmpty()) {
         app::LogV2::LogError("[AlbumManager] Parse ConfigSongPack failed");
-        return false;
+        co_return false;
     }
     config::ConfigManager::Instance()->configSongPack = albums;
     app::MessageBus::Announce(app::MessageBusType::AlbumChanged);
-    return true;
+    co_return true;
 }
 
 bool AlbumManager::HasCached() { return bool(config::ConfigManager::Instance()->configSongPack); }

@@ -17,8 +17,7 @@ public:
 
 private:
     static Routine Load(Callback<bool> onComplete);
-    static Task<assets::FileLoader::Answer> LoadRemote(TableLink link);
-    static bool Install(const std::string& table);
+    static Task<bool> Install(std::string table);
 };
 
 }  // namespace songs

@@ -146,19 +146,20 @@ TEST_F(SongManagerTest, DamagedTablesGiveWayToThePackagedOnes) {
     const std::string list = "ID\tlevelUnlock\n101\t0\n";
     const std::string withoutMusic = "1\tMute\thttps://s.invalid/1.mid\t\tEasy\n";
     const struct {
-        std::string metadata, list, event;
+        std::string metadata, list, event, songs;
     } cases[] = {
-        {Metadata(4), list, "Song list must contain at least 5 songs."},
-        {Metadata(9, withoutMusic), list, "Invalid song data: Song audio URL cannot be empty."},
-        {Metadata(9, "x" + withoutMusic), list, "data corruption"},
-        {"<html>", list, "data corruption"},
-        {Metadata(9), "ID\tlevelUnlock\n0\t0\n", "Parsed compact song list is empty."},
+        {Metadata(4), list, "Song list must contain at least 5 songs.", packaged},
+        {Metadata(9, withoutMusic), list, "Invalid song data: Song audio URL cannot be empty.", packaged},
+        {Metadata(9, "x" + withoutMusic), list, "data corruption", packaged},
+        {"<html>", list, "data corruption", packaged},
+        // The list of the cases before is still good.
+        {Metadata(9), "ID\tlevelUnlock\n0\t0\n", "Parsed compact song list is empty.", "101:0"},
     };
-    for (const auto& [metadata, songs, event] : cases) {
+    for (const auto& [metadata, list, event, songs] : cases) {
         server.Answer("/metadata.tsv", {.body = metadata});
-        server.Answer("/list.tsv", {.body = songs});
+        server.Answer("/list.tsv", {.body = list});
         const LogLines lines;
-        EXPECT_EQ(Load(), packaged) << event;
+        EXPECT_EQ(Load(), songs) << event;
         EXPECT_GT(lines.Count(event), 0) << event;
     }
 }
@@ -172,6 +173,30 @@ TEST_F(SongManagerTest, ADamagedAlbumTableIsNoReasonToHaveNone) {
     }
     server.Answer("/albums.tsv", {.body = "header\n1\t1\tFresh\t\t\t\t\t\t\t\t\t\t\t\t\t\t\t\t\n"});
     EXPECT_EQ(LoadAlbums(), "Fresh");
+}
+
+// A public network answers everything with its page to sign in.
+TEST_F(SongManagerTest, GoodTablesOutliveAnswersThatAreNone) {
+    GoOnline();
+    const std::string albums = "header\n1\t1\tFresh" + std::string(16, '\t') + "\n";
+    const std::string tables[] = {Metadata(6), "levelUnlock\tID\n3\t105\n", albums};
+    const auto answer = [&](const std::function<LocalAnswer(int)>& answerOf) {
+        int table = 0;
+        for (const auto* path : {"/metadata.tsv", "/list.tsv", "/albums.tsv"}) server.Answer(path, answerOf(table++));
+    };
+    const auto signIn = [](int) { return LocalAnswer{.body = "<html>Please sign in.</html>"}; };
+    const auto good = [&](int table) { return LocalAnswer{.body = tables[table]}; };
+    {
+        const LogLines lines;
+        answer(signIn);
+        EXPECT_EQ(Load() + " " + LoadAlbums(), packaged + " Quiet Evening");
+        answer(good);
+        EXPECT_EQ(Load() + " " + LoadAlbums(), "105:3 Fresh");
+        answer(signIn);
+        EXPECT_EQ(Load() + " " + LoadAlbums(), "105:3 Fresh");
+    }
+    answer([](int) { return LocalAnswer{.status = 500, .body = ""}; });
+    EXPECT_EQ(Load() + " " + LoadAlbums(), "105:3 Fresh");
 }
 
 TEST_F(SongManagerTest, TwoLoadsAtOnceBothEnd) {

@@ -36,24 +36,33 @@ Task<Shared<ConfigSongData>> SongMetadataManager::LoadSongMetadata() {
 
 Task<Shared<ConfigSongData>> SongMetadataManager::LoadRemote(TableLink link) {
     link.OnCheck(true);
-    const auto table = co_await TableLink::Ask(link);
+    const auto reading = MakeShared<Reading>();
+    const auto table = co_await TableLink::Ask(
+        link, [reading, url = link.url](std::string table) { return Read(table, url, reading); });
+    if (table.place >= 0) co_return reading->songs;
 
-    auto reason = table.error;
-    auto code = table.code;
-    if (table.place >= 0) {
-        const SongListValidationManager validation(link.url);
-        const auto songs = co_await Parse(table.bytes);
-        const auto result = songs ? validation.BuildValidator()->Validate(songs) : app::kit::ValidationResult();
-        if (result.IsValid) co_return songs;
-
-        if (songs) validation.LogOnValidationFailed(result);
-        reason = songs ? "Invalid song data because it's missing crucial columns."
-                       : "Failed to parse data because of data corruption.";
-        code = songs ? 2 : 1;
-        link.OnDamaged(table);
-    }
-    analytics::AnalyticsHelper::LogSongListFallback(link.url, "", reason, code);
+    analytics::AnalyticsHelper::LogSongListFallback(link.url, "", reading->code ? reading->problem : table.error,
+                                                    reading->code ? reading->code : table.code);
     co_return nullptr;
+}
+
+Task<bool> SongMetadataManager::Read(std::string table, std::string url, Shared<Reading> reading) {
+    const auto songs = co_await Parse(std::move(table));
+    if (!songs) {
+        reading->problem = "Failed to parse data because of data corruption.";
+        reading->code = 1;
+        co_return false;
+    }
+    const SongListValidationManager validation(url);
+    const auto result = validation.BuildValidator()->Validate(songs);
+    if (!result.IsValid) {
+        validation.LogOnValidationFailed(result);
+        reading->problem = "Invalid song data because it's missing crucial columns.";
+        reading->code = 2;
+        co_return false;
+    }
+    reading->songs = songs;
+    co_return true;
 }
 
 Task<Shared<ConfigSongData>> SongMetadataManager::LoadPackaged() {

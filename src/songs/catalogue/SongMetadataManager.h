@@ -22,6 +22,12 @@ public:
 private:
     static Task<Shared<ConfigSongData>> LoadRemote(TableLink link);
     static Task<Shared<ConfigSongData>> Parse(std::string table);
+    struct Reading {
+        Shared<ConfigSongData> songs;
+        std::string problem;  // of the last table that could not be used, and its code
+        int code = 0;
+    };
+    static Task<bool> Read(std::string table, std::string url, Shared<Reading> reading);
 };
 
 }  // namespace songs

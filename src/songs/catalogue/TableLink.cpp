@@ -27,11 +27,12 @@ void TableLink::OnCheck(bool hasChanged) const {
     if (HasChanged()) AnalyticsHelper::LogSongListOTALoadStart(startEvent, url);
 }
 
-Task<FileLoader::Answer> TableLink::Ask(TableLink link) {
+Task<FileLoader::Answer> TableLink::Ask(TableLink link, FileLoader::Reader reader) {
     const auto table = co_await FileLoader::Create()
                            .AddUrlSource(link.url, link.copy)
                            .AddFileSource(link.copy)
                            .AddFileSource(link.lastCopy)
+                           .WithReader(std::move(reader))
                            .Ask();
     if (table.place == 0) link.OnDownloaded();
     co_return table;
@@ -43,11 +44,6 @@ void TableLink::OnDownloaded() const {
         Files::Delete(lastCopy);
     }
     for (const auto& setting : settings) Settings::SetText(setting, url);
-}
-
-void TableLink::OnDamaged(const FileLoader::Answer& answer) const {
-    const auto& damaged = answer.place < 2 ? copy : lastCopy;
-    if (!damaged.empty()) Files::Delete(damaged);
 }
 
 // Each link has a file of its own: tables of different links are often called alike.

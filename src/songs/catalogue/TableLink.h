@@ -22,11 +22,9 @@ struct TableLink {
 
     bool HasChanged() const { return url != lastUrl; }
     void OnCheck(bool hasChanged) const;
-    // What the link has, when that is new, else what it had before.
-    static Task<assets::FileLoader::Answer> Ask(TableLink link);
+    // What the link has, when that is new, else what it had before; the reader tells whether it is a table at all.
+    static Task<assets::FileLoader::Answer> Ask(TableLink link, assets::FileLoader::Reader reader);
     void OnDownloaded() const;
-    // A copy that cannot be used goes: the next start then asks for the whole table again, whatever its date.
-    void OnDamaged(const assets::FileLoader::Answer& answer) const;
 
 private:
     static std::string CopyOf(const std::string& url);

@@ -43,19 +43,21 @@ Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadSongList() {
 }
 
 Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadRemote(TableLink link) {
-    const auto table = co_await TableLink::Ask(link);
-
-    SongList songs;
-    if (table.place >= 0) {
-        LogV2::Log("[SongListManager] Remote loaded success.");
-        songs = co_await Parse(table.bytes);
-        if (songs.empty()) link.OnDamaged(table);
-    }
-    if (songs.empty())
+    const auto reading = MakeShared<Reading>();
+    const auto table = co_await TableLink::Ask(link, [reading](std::string table) { return Read(table, reading); });
+    if (table.place < 0)
         analytics::AnalyticsHelper::LogSongListFallback(
-            link.url, link.lastUrl, table.place < 0 ? table.error : "Failed to parse data because of data corruption.",
-            table.place < 0 ? table.code : 1);
-    co_return songs;
+            link.url, link.lastUrl,
+            reading->isDamaged ? "Failed to parse data because of data corruption." : table.error,
+            reading->isDamaged ? 1 : table.code);
+    co_return reading->songs;
+}
+
+Task<bool> TheNewSongListManager::Read(std::string table, Shared<Reading> reading) {
+    LogV2::Log("[SongListManager] Remote loaded success.");
+    reading->songs = co_await Parse(std::move(table));
+    if (reading->songs.empty()) reading->isDamaged = true;
+    co_return !reading->songs.empty();
 }
 
 Task<TheNewSongListManager::SongList> TheNewSongListManager::LoadPackagedSongList() {

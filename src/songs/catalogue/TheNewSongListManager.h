@@ -32,6 +32,11 @@ public:
 private:
     static Task<SongList> LoadRemote(TableLink link);
     static Task<SongList> Parse(std::string table);  // empty when it cannot be read
+    struct Reading {
+        SongList songs;
+        bool isDamaged = false;  // something came that could not be read
+    };
+    static Task<bool> Read(std::string table, Shared<Reading> reading);
 };
 
 }  // namespace songs
