@@ -63,6 +63,8 @@ void App::Start(const Options& options) {
     Reach(Moment::Process);
     // Songs and pictures go back to the system as soon as they are freed, or each worker thread would keep its largest.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    // What a frame takes and frees, the next one needs again: to fetch it anew would cost half of a frame's work.
+    mallopt(M_TRIM_THRESHOLD, 16 << 20);
     Type::CheckAll();
     if (options.drawing) {
         Screen::Open({.width = options.width, .height = options.height, .hidden = options.hidden});

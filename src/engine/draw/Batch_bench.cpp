@@ -1,6 +1,10 @@
 // What 5,000 turned quads of 64 pixels cost the main thread, beside SDL's own renderer in the same run.
 // Ours should take at most an eighth of SDL's from 20 textures, and no more than SDL's from one atlas.
-// "whole frame" is the work of all threads: without a graphics card those of the driver paint the pixels.
+// "whole frame" is the work of all threads: without a graphics card those of the driver paint the pixels. A third more
+// than SDL's is the price of pictures that stay fine when they are made small, and of clips with a soft upper edge.
+#include "engine/Precompiled.h"  // benchmarks do without it otherwise
+
+#include <GLES3/gl3.h>
 #include <SDL.h>
 #include <benchmark/benchmark.h>
 
@@ -8,6 +12,7 @@
 #include "engine/draw/Painter.h"
 #include "engine/draw/Screen.h"
 #include "engine/testing/ProcessorTime.h"
+#include "engine/testing/TestApp.h"
 
 namespace engine {
 namespace {
@@ -39,8 +44,10 @@ std::vector<Place> Places(int frame) {
 class FrameCost {
 public:
     void Begin() { main = ProcessorMs(), all = ProcessorMs(CLOCK_PROCESS_CPUTIME_ID); }
+    // Waits for the pixels: else the next frame's clear would spare much of the work.
     void End(benchmark::State& state) {
         const double mainTaken = ProcessorMs() - main;
+        glFinish();
         state.SetIterationTime(mainTaken / 1000);
         mainSum += mainTaken;
         allSum += ProcessorMs(CLOCK_PROCESS_CPUTIME_ID) - all;
@@ -55,7 +62,7 @@ private:
 FrameCost ours;
 
 void Ours(benchmark::State& state) {
-    if (!Screen::IsOpen()) Screen::Open({.width = width, .height = height, .hidden = true});
+    const TestApp app({.drawing = true, .game = false});  // sees to the memory that frames need
     Painter painter;
     Sheet atlas(Atlas());
     ours = {};
@@ -83,6 +90,7 @@ void Sdl(benchmark::State& state) {
     const auto textures = static_cast<size_t>(state.range(0));
     Screen::Close();  // SDL's renderer needs a context of its own
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "1");  // smooth, as ours
     SDL_Init(SDL_INIT_VIDEO);
     SDL_Window* window = SDL_CreateWindow("", 0, 0, width, height, SDL_WINDOW_OPENGL);
     SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
