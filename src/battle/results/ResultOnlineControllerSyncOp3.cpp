@@ -3,6 +3,7 @@
 #include "ads/AdHelper.h"
 #include "analytics/MyFireBaseAnalytic.h"
 #include "battle/client/OnlineAnalyticHelper.h"
+#include "battle/match/OnlineHandleManager.h"
 #include "battle/results/ResultOnlineItemView.h"
 #include "battle/seasons/SeasonSettings.h"
 #include "config/ABTestManager.h"

@@ -2,6 +2,7 @@
 // after it; so above 5 a pass ends.
 #include "app/LogV2.h"
 #include "app/MainThread.h"
+#include "engine/draw/Camera.h"
 #include "notemode/board/CantivoSoundControlSyncOp3.h"
 #include "notemode/board/Surroundings.h"
 #include "songs/audio/CantivoNativeAudio.h"

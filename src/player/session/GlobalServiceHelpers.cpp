@@ -15,6 +15,7 @@
 #include "engine/data/Settings.h"
 #include "engine/device/Device.h"
 #include "notemode/themes/ActionPhaseBGMainGameController.h"
+#include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/ConfigSongDataSummary.h"

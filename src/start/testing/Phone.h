@@ -110,7 +110,10 @@ public:
         if (!isThere) return false;
         player.emplace(*app, core);
         app->RunSeconds(1.2);  // the cover goes
-        while (readsLessons && TapText("lesson.got_it")) app->RunSeconds(1.2);
+        for (int lesson = 0; readsLessons && TapText("lesson.got_it"); ++lesson) {
+            if (lesson == 10) return false;  // it does not go
+            app->RunSeconds(1.2);
+        }
         app->RunUntil([] { return !gameplay::ActionPhaseVFXHandler::IsShowAhead(); }, 10);
         return true;
     }

@@ -1,6 +1,7 @@
 #include "ui/home/settings/FeedbackPopup.h"
 
 #include "analytics/AnalyticsHelper.h"
+#include "app/MessageBus.h"
 #include "app/signals/ProjectSignals.h"
 #include "config/ViewRecords.h"
 #include "engine/base/Text.h"
