@@ -8,7 +8,7 @@
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/data/Settings.h"
-#include "engine/data/SocketIoClient.h"
+#include "engine/scene/SocketIoClient.h"
 #include "player/profile/PlayerDataService.h"
 #include "ui/navigation/Scenes.h"
 

@@ -3,7 +3,7 @@
 #include "battle/client/ClientHandler.h"
 #include "devtools/Room.h"
 #include "engine/base/Log.h"
-#include "engine/data/SocketIoClient.h"
+#include "engine/scene/SocketIoClient.h"
 
 namespace devtools {
 

@@ -1,5 +1,5 @@
 // Against a server that shares no code with the client, in real time.
-#include "engine/data/SocketIoClient.h"
+#include "engine/scene/SocketIoClient.h"
 
 #include <arpa/inet.h>
 #include <signal.h>

@@ -1,4 +1,4 @@
-#include "engine/data/SocketIoClient.h"
+#include "engine/scene/SocketIoClient.h"
 
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
