@@ -30,7 +30,7 @@ TEST_F(Harnesses, TheRoomClientMakesARoomAndChatsThere) {
     ASSERT_TRUE(client->Room());
     EXPECT_THAT(log.Texts(), testing::Contains("Test room"));
     EXPECT_EQ(log.Count("Message[CHAT] : " + client->Sid() + " : I love Quba!!!!"), 1);
-    EXPECT_EQ(log.Count("552"), 1);
+    EXPECT_EQ(log.Count(R"("songId":552,)"), 1);
     EXPECT_EQ(client->score, 2);
 
     const std::pair<const char*, const char*> requests[] = {
