@@ -11,7 +11,7 @@
 #include "devtools/commands/GMCommands.h"
 #include "devtools/panel/LogPages.h"
 #include "devtools/panel/PanelPages.h"
-#include "devtools/screens/SmallScreens.h"
+#include "devtools/screens/QueryEvent.h"
 #include "engine/base/Time.h"
 #include "engine/device/StandardInput.h"
 #include "engine/scene/Scenes.h"

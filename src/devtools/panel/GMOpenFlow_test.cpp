@@ -9,7 +9,7 @@
 #include "devtools/commands/ConsoleCommands.h"
 #include "devtools/console/ConsoleWindow.h"
 #include "devtools/screens/GMApprovalProcess.h"
-#include "devtools/screens/SmallScreens.h"
+#include "devtools/screens/QueryEvent.h"
 #include "devtools/testing/DeveloperPhone.h"
 #include "engine/app/App.h"
 #include "engine/ui/Touches.h"

@@ -7,7 +7,7 @@
 #include "engine/testing/TestApp.h"
 #include "player/profile/PlayerDataService.h"
 #include "rankings/OwnPlayer.h"
-#include "rankings/friends/FriendsPanels.h"
+#include "rankings/friends/LeaderBoardHome.h"
 #include "rankings/songs/BoardSharing.h"
 #include "social/share/ShareRecords.h"
 

@@ -12,7 +12,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "events/parties/PartyBackground.h"
-#include "rankings/friends/FriendsPanels.h"
+#include "rankings/friends/LeaderBoardHomeUGUI.h"
 #include "social/profile/Avatar.h"
 #include "social/share/SocialPost.h"
 #include "ui/home/settings/SettingSceneMerge.h"

@@ -15,7 +15,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "rankings/boards/UGUI_Leaderboard.h"
-#include "rankings/friends/FriendsPanels.h"
+#include "rankings/friends/LeaderBoardHomeUGUI.h"
 #include "social/profile/Avatar.h"
 #include "social/profile/ProfileEditors.h"
 #include "social/share/SocialPost.h"

@@ -13,7 +13,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "rankings/RankingsAtHome.h"
-#include "rankings/friends/FriendsPanels.h"
+#include "rankings/friends/LeaderBoardHome.h"
 #include "rankings/songs/LevelRankingService.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/home/legacy/OlderShell.h"

@@ -10,7 +10,7 @@
 #include "engine/motion/After.h"
 #include "engine/ui/ElementTweens.h"
 #include "engine/ui/ScrollView.h"
-#include "rankings/friends/FriendsPanels.h"
+#include "rankings/friends/LeaderBoardHome.h"
 #include "ui/home/legacy/MergeSceneUI.h"
 #include "ui/navigation/SceneManager.h"
 

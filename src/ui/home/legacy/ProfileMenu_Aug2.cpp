@@ -10,7 +10,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "player/profile/PlayerDataService.h"
-#include "rankings/friends/FriendsPanels.h"
+#include "rankings/friends/LeaderBoardHome.h"
 #include "rankings/rows/PlayerPictures.h"
 #include "ui/home/legacy/MergeScene_Aug2_Op_3_4.h"
 #include "ui/navigation/SceneManager.h"

@@ -1,0 +1,7 @@
+#include "rankings/friends/LeaderBoardManager.h"
+
+namespace rankings {
+
+REGISTER_COMPONENT(LeaderBoardManager);
+
+}  // namespace rankings
