@@ -237,7 +237,7 @@ TEST(UITextHelper, CountsCharactersAndNotBytes) {
     const LogLines lines;
     MakeTree<UITextHelper>(
         R"({ "components": [{ "is": "Label", "text": "Für Élise, più" }, { "is": "UITextHelper" }] })");
-    EXPECT_THAT(lines.Texts(), testing::Contains("14"));
+    EXPECT_THAT(lines.Texts(), testing::Contains(testing::EndsWith(">14")));
 }
 
 TEST(UseFacebookWithConfig, HidesASignInThatTheGameDoesNotHave) {
