@@ -161,8 +161,8 @@ WaveformPointer ReadMp3(std::string_view bytes) {
 
     std::vector<int16_t> samples;
     std::vector<float> part(size_t(framesAtOnce) * format.channels);
-    const int64_t stated = std::clamp<int64_t>(mpg123_length(file.get()), 0, 1 << 24);
-    samples.reserve(stated * format.channels);
+    const int64_t counted = std::clamp<int64_t>(mpg123_length(file.get()), 0, mostSamples / format.channels);
+    samples.reserve(counted * format.channels);
     while (int64_t(samples.size()) < mostSamples) {
         size_t got = 0;
         const int result =

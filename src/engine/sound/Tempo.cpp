@@ -9,7 +9,7 @@ namespace {
 
 constexpr int stepsPerSecond = 200;
 constexpr double slowestTempo = 60, fastestTempo = 200, likeliestTempo = 120;
-constexpr int farthestBeats = 16;
+constexpr int farthestBeats = 4;
 
 // How much new sound begins in each step: the rise of the lower half of the spectrum against two steps before.
 std::vector<float> Rises(const Waveform& sound) {
@@ -77,6 +77,36 @@ private:
     std::vector<float> byLag;
 };
 
+// All of the piece laid upon one half beat. At the right tempo its strokes fall together there, and make a peak.
+struct Fold {
+    double peak = 0;
+    double place = 0;  // of the peak, in seconds
+};
+
+Fold FoldOverHalfBeat(const std::vector<float>& strength, double tempo) {
+    const double halfBeat = stepsPerSecond * 30 / tempo;
+    const int places = int(halfBeat);
+    std::vector<double> sums(places);
+    double at = 0;  // in the half beat, counted in places
+    const double step = places / halfBeat;
+    for (const float stroke : strength) {
+        const int place = int(at);
+        const double part = at - place;
+        sums[place] += stroke * (1 - part);
+        sums[place + 1 < places ? place + 1 : 0] += stroke * part;
+        if ((at += step) >= places) at -= places;
+    }
+    const auto near = [&](int place) { return sums[(place + places) % places]; };
+    Fold fold;
+    for (int place = 0; place < places; ++place) {
+        const double before = near(place - 1), here = near(place), after = near(place + 1);
+        const double sum = before + here + after;
+        if (!(sum > fold.peak)) continue;
+        fold = {sum, (place + (after - before) / sum) / step / stepsPerSecond};
+    }
+    return fold;
+}
+
 template <class Score>
 double BestTempo(double from, double to, double step, Score score) {
     double best = from, most = score(from);
@@ -88,9 +118,10 @@ double BestTempo(double from, double to, double step, Score score) {
 
 }  // namespace
 
-int EstimateTempo(const Waveform& sound) {
-    const Repeats repeats(AboveSurroundings(Rises(sound)));
-    if (repeats.IsFlat()) return -1;
+Tempo EstimateTempo(const Waveform& sound) {
+    const auto strength = AboveSurroundings(Rises(sound));
+    const Repeats repeats(strength);
+    if (repeats.IsFlat()) return {};
 
     // Without the half beat, syncopated music is heard in threes.
     const double rough = BestTempo(slowestTempo, fastestTempo, 0.25, [&](double tempo) {
@@ -99,17 +130,12 @@ int EstimateTempo(const Waveform& sound) {
         const double octaves = std::log2(tempo / likeliestTempo);
         return sum * std::exp(-octaves * octaves / 2);
     });
-    // One beat a minute too many is heard within seconds, and only far repeats tell so little apart.
-    const double tempo = BestTempo(rough - 1, rough + 1, 1 / 32., [&](double near) {
-        double sum = 0;
-        for (int beats = 1; beats <= farthestBeats; ++beats) sum += repeats.After(beats, near);
-        return sum;
-    });
-
-    // Half of an odd tempo is no whole number, and would drift when rounded.
-    const bool isHalf = std::abs(tempo - std::round(tempo)) > 0.25;
-    const bool isDoubled = tempo < 79.75 || (tempo < 100 && isHalf);
-    return int(std::lround(std::min(isDoubled ? 2 * tempo : tempo, fastestTempo)));
+    // One step more, and the last stroke lies a quarter of a half beat further on.
+    const double step = std::min(7.5 / sound.Seconds(), 1.);
+    const auto peak = [&](double tempo) { return FoldOverHalfBeat(strength, tempo).peak; };
+    const double near = BestTempo(rough - 1, rough + 1, step, peak);
+    const double tempo = BestTempo(near - step, near + step, step / 16, peak);
+    return {tempo, FoldOverHalfBeat(strength, tempo).place};
 }
 
 }  // namespace engine

@@ -9,12 +9,17 @@ namespace {
 
 using namespace test_sounds;
 
-auto IsHeardAs(int tempo) { return ::testing::AnyOf(tempo, 2 * tempo, tempo % 2 ? tempo : tempo / 2); }
+auto IsHeardAs(double tempo) {
+    const auto is = [](double beats) { return ::testing::DoubleNear(beats, 0.02); };
+    return ::testing::AnyOf(is(tempo), is(2 * tempo), is(tempo / 2));
+}
 
-TEST(Tempo, OfDrumsIsTheWholeNumberOrItsDoubleOrHalf) {
-    for (const int tempo : {61, 72, 80, 90, 121, 135, 159, 174, 187, 199, 200}) {
-        const int rate = tempo % 2 ? 44100 : 48000;
-        EXPECT_THAT(EstimateTempo(*DrumPattern(tempo, 30, rate).sound), IsHeardAs(tempo)) << tempo;
+TEST(Tempo, OfDrumsIsExactAndItsStrokesAreFound) {
+    for (const double tempo : {61., 72., 80., 90.5, 103.3, 121., 135., 159.2, 174., 187., 199., 200.}) {
+        const auto [sound, strokes] = DrumPattern(tempo, 30, tempo > 100 ? 44100 : 48000);
+        const auto [beats, stroke] = EstimateTempo(*sound);
+        EXPECT_THAT(beats, IsHeardAs(tempo)) << tempo;
+        EXPECT_LT(std::abs(std::remainder(stroke - strokes[0], 30 / std::max(tempo, beats))), 0.004) << tempo;
     }
 }
 
@@ -22,13 +27,15 @@ TEST(Tempo, OfSyncopatedPianoMusicAsMp3) {
     for (const auto& [name, tempo] : {std::pair("the-entertainer", 75), std::pair("maple-leaf-rag", 84)}) {
         const auto music = ReadSound(Files::Read(Files::Packaged(std::string("cached_songs/") + name + ".ogg")).bytes);
         ASSERT_TRUE(music) << name;
-        EXPECT_THAT(EstimateTempo(*ReadSound(Mp3File(*music))), IsHeardAs(tempo)) << name;
+        EXPECT_THAT(EstimateTempo(*ReadSound(Mp3File(*music))).beats, IsHeardAs(tempo)) << name;
     }
 }
 
+TEST(Tempo, OfASingleStrokeIsSomeTempo) { EXPECT_GT(EstimateTempo(*DrumPattern(120, 0.6).sound).beats, 50); }
+
 TEST(Tempo, SilenceHasNone) {
     for (const size_t frames : {0, 100, 48000 * 5})
-        EXPECT_EQ(EstimateTempo(Waveform(48000, 1, std::vector<int16_t>(frames))), -1) << frames;
+        EXPECT_EQ(EstimateTempo(Waveform(48000, 1, std::vector<int16_t>(frames))).beats, -1) << frames;
 }
 
 }  // namespace

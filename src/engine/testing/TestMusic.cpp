@@ -62,7 +62,7 @@ std::string Mp3File(const Waveform& sound) {
     return WriteSound(sound, SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III, true);
 }
 
-Piece DrumPattern(int beatsPerMinute, double seconds, int rate) {
+Piece DrumPattern(double beatsPerMinute, double seconds, int rate) {
     struct Drum {
         double hertz, tone, noise, decay;
     };

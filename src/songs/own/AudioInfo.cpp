@@ -2,8 +2,6 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Number.h"
-#include "engine/base/Time.h"
-#include "engine/sound/Tempo.h"
 #include "engine/task/Worker.h"
 
 namespace songs {
@@ -11,23 +9,24 @@ namespace songs {
 namespace {
 
 constexpr float loudnessJump = 0.15f;
-constexpr int leadSamples = 600;  // by which the grid lies before the strokes
+constexpr int leadSamples = 600;       // by which the first loud stroke is looked for too early
+constexpr double leadSeconds = 0.005;  // by which the windows begin before the strokes
 
-struct SampleCopies {
-    std::vector<float> interleaved;
-    std::vector<std::vector<float>> channels;  // still silent
-};
-
-std::unique_ptr<SampleCopies> CopySamples(const Waveform& sound) {
-    auto copies = std::make_unique<SampleCopies>();
-    copies->interleaved.resize(sound.Size());
-    sound.Read(0, copies->interleaved);
-    for (int channel = 0; channel < sound.Channels(); ++channel) copies->channels.emplace_back(sound.Frames());
-    return copies;
+AudioInfo::SampleInfo SampleAt(const Waveform& data, int index, double sampleDuration) {
+    float value = 0;
+    if (index >= 0 && index < data.Size()) data.Read(index, {&value, 1});
+    return {index, index * sampleDuration, value};
 }
 
-AudioInfo::SampleInfo SampleAt(AudioInfo::Interleaved data, int index, double sampleDuration) {
-    return {index, index * sampleDuration, index >= 0 && index < int(data.size()) ? data[index] : 0};
+// Calls `visit` with one part after the other, for as long as it answers true.
+template <class Visit>
+void ForEachPart(const Waveform& data, int from, int to, Visit visit) {
+    std::array<float, 4096> buffer;
+    for (; from < to; from += int(buffer.size())) {
+        const auto part = std::span(buffer).first(std::min(buffer.size(), size_t(to - from)));
+        data.Read(from, part);
+        if (!visit(from, std::span<const float>(part))) return;
+    }
 }
 
 }  // namespace
@@ -36,33 +35,13 @@ AudioInfo::SampleInfo SampleAt(AudioInfo::Interleaved data, int index, double sa
 
 AudioInfo::AudioInfo(const std::string& path, const Asset<AudioClip>& clip) {
     TakeFormat(path, *clip);
-    SetTempo(EstimateTempo(*clip->Wave()));
-    if (StepSamples <= 0) return;
-    const auto copies = CopySamples(*clip->Wave());
-    Data = std::move(copies->interleaved);
-    ChannelsData = std::move(copies->channels);
-    CopyToChannels(0, Samples);
+    SetTempo(EstimateTempo(*Data));
 }
 
 Routine AudioInfo::Create(std::string path, Asset<AudioClip> clip) {
     co_await NextFrame();
     TakeFormat(path, *clip);
-    const auto sound = clip->Wave();
-    SetTempo(co_await OnWorker([sound] { return EstimateTempo(*sound); }));
-    if (StepSamples <= 0) co_return;
-    // Merely to touch so much new memory takes several frames.
-    const auto copies = co_await OnWorker([sound] { return CopySamples(*sound); });
-    Data = std::move(copies->interleaved);
-    ChannelsData = std::move(copies->channels);
-
-    constexpr int framesAtOnce = 16384;
-    double began = Time::Real();
-    for (int frame = 0; frame < Samples; frame += framesAtOnce) {
-        CopyToChannels(frame, std::min(frame + framesAtOnce, Samples));
-        if (Time::Real() - began <= 1 / 60.) continue;
-        co_await NextFrame();
-        began = Time::Real();
-    }
+    SetTempo(co_await OnWorker([sound = Data] { return EstimateTempo(*sound); }));
 }
 
 void AudioInfo::TakeFormat(const std::string& path, const AudioClip& clip) {
@@ -73,21 +52,18 @@ void AudioInfo::TakeFormat(const std::string& path, const AudioClip& clip) {
     Frequency = clip.Rate();
     SamplesPerSecond = float(Frequency);
     Duration = float(clip.Length());
+    Data = clip.Wave();
 }
 
-void AudioInfo::SetTempo(int estimate) {
-    BPM = estimate > MAX_BPM_TO_GEN ? estimate / 2 : estimate < MIN_BPM_TO_GEN ? estimate * 2 : estimate;
+void AudioInfo::SetTempo(Tempo estimate) {
+    const int whole = int(std::lround(estimate.beats));
+    const double fold = whole > MAX_BPM_TO_GEN ? 0.5 : whole < MIN_BPM_TO_GEN ? 2 : 1;
+    BPM = int(whole * fold);
     BPS = float(BPM) / 60;
     DurationBeat = BPM > 0 ? 60 / float(BPM) : 0;
-    StepSamples = ToInt(DurationBeat * 0.5f * SamplesPerSecond);
-}
-
-void AudioInfo::CopyToChannels(int fromFrame, int toFrame) {
-    for (int channel = 0; channel < Channels; ++channel) {
-        const float* from = Data.data() + channel;
-        float* to = ChannelsData[channel].data();
-        for (int frame = fromFrame; frame < toFrame; ++frame) to[frame] = from[frame * Channels];
-    }
+    halfBeat = BPM > 0 ? 30 / (estimate.beats * fold) : 0;
+    stroke = estimate.stroke;
+    StepSamples = ToInt(halfBeat * SamplesPerSecond);
 }
 
 std::string AudioInfo::ToString() const {
@@ -97,7 +73,7 @@ std::string AudioInfo::ToString() const {
 
 // ---- peaks
 
-AudioInfo::Peaks AudioInfo::GetPerfectPeakNote(Interleaved data, int channels, bool firstBPM, float minBeat) {
+AudioInfo::Peaks AudioInfo::GetPerfectPeakNote(const Waveform& data, int channels, bool firstBPM, float minBeat) {
     Peaks peaks;
     for (const auto& window : GetSampleEvent(data, channels, firstBPM)) {
         if (!peaks.empty() && CanCombinePeaks(data, window, minBeat))
@@ -108,30 +84,41 @@ AudioInfo::Peaks AudioInfo::GetPerfectPeakNote(Interleaved data, int channels, b
     return peaks;
 }
 
-AudioInfo::Peaks AudioInfo::GetSampleEvent(Interleaved data, int channels, bool firstBPM) {
+AudioInfo::Peaks AudioInfo::GetSampleEvent(const Waveform& data, int channels, bool firstBPM) {
     Peaks windows;
-    const int width = StepSamples * channels, last = int(data.size()) - 1;
-    if (width <= 0) return windows;
-    const double sampleDuration = 1 / (double(SamplesPerSecond) * channels);
-    const int firstSound = GetFirstWave(data, MIN_BEAT_LEVEL);
-    const int start = firstBPM ? std::max(GetFirstBPM(data, 30, 3000) - leadSamples, 0) : firstSound;
+    if (StepSamples <= 0 || channels <= 0) return windows;
+    const double samplesPerSecond = double(SamplesPerSecond) * channels, sampleDuration = 1 / samplesPerSecond;
+    const int firstSound = GetFirstWave(data, MIN_BEAT_LEVEL), last = int(data.Size()) - 1;
+    const int start =
+        NearestStroke(firstBPM ? std::max(GetFirstBPM(data, 30, 3000) - leadSamples, 0) : firstSound, samplesPerSecond);
     TimeAppearFirstBPM = float(start * sampleDuration);
     TimeAppearFirstBeat = float(firstSound * sampleDuration);
 
     if (start - firstSound >= StepSamples) AddPeak(data, firstSound, start, sampleDuration, windows);
-    for (int begin = start; begin <= last; begin += width)
-        AddPeak(data, begin, std::min(begin + width, last), sampleDuration, windows);
+    // Each border is counted from the start: whole samples, added up, would lose a tenth of a second in 20 minutes.
+    const auto border = [&](int number) { return start + ToInt(number * halfBeat * samplesPerSecond); };
+    for (int number = 0; border(number) <= last; ++number)
+        AddPeak(data, border(number), std::min(border(number + 1), last), sampleDuration, windows);
     return windows;
 }
 
-bool AudioInfo::AddPeak(Interleaved data, int beginIndex, int endIndex, double sampleDuration, Peaks& result) {
-    const int from = std::max(beginIndex, 0), to = std::min(endIndex, int(data.size()));
-    const float* samples = data.data();
+// Loudness may first jump anywhere in a beat, and windows that begin between the strokes would miss them all.
+int AudioInfo::NearestStroke(int index, double samplesPerSecond) const {
+    const double first = stroke - leadSeconds;
+    const double seconds = first + std::round((index / samplesPerSecond - first) / halfBeat) * halfBeat;
+    return ToInt((seconds < 0 ? seconds + halfBeat : seconds) * samplesPerSecond);
+}
+
+bool AudioInfo::AddPeak(const Waveform& data, int beginIndex, int endIndex, double sampleDuration, Peaks& result) {
+    const int from = std::max(beginIndex, 0), to = std::min(endIndex, int(data.Size()));
     double sum = 0, squares = 0;
-    for (int i = from; i < to; ++i) {
-        sum += std::fabs(double(samples[i]));
-        squares += samples[i] * samples[i];
-    }
+    ForEachPart(data, from, to, [&](int, std::span<const float> part) {
+        for (const float sample : part) {
+            sum += std::fabs(double(sample));
+            squares += sample * sample;
+        }
+        return true;
+    });
     if (!(sum > 0)) return false;
     result.push_back({.begin = SampleAt(data, beginIndex, sampleDuration),
                       .end = SampleAt(data, endIndex, sampleDuration),
@@ -141,41 +128,46 @@ bool AudioInfo::AddPeak(Interleaved data, int beginIndex, int endIndex, double s
     return true;
 }
 
-bool AudioInfo::CanCombinePeaks(Interleaved data, const PeakSampleInfo& peak, float minBeat) const {
+bool AudioInfo::CanCombinePeaks(const Waveform& data, const PeakSampleInfo& peak, float minBeat) const {
     const int reach = StepSamples / 2, at = peak.begin.index;
     if (at < reach) return true;
     const float after = GetAvgValueBuffer(data, at, at + reach, 0);
     return after < minBeat || GetAvgValueBuffer(data, at - reach, at, 0) > after;
 }
 
-int AudioInfo::GetFirstWave(Interleaved data, float minBeat) {
-    const auto loud = std::ranges::find_if(data, [minBeat](float sample) { return std::abs(sample) >= minBeat; });
-    return loud == data.end() ? 0 : int(loud - data.begin());
+int AudioInfo::GetFirstWave(const Waveform& data, float minBeat) {
+    int first = 0;
+    ForEachPart(data, 0, int(data.Size()), [&](int from, std::span<const float> part) {
+        const auto loud = std::ranges::find_if(part, [minBeat](float sample) { return std::abs(sample) >= minBeat; });
+        if (loud == part.end()) return true;
+        first = from + int(loud - part.begin());
+        return false;
+    });
+    return first;
 }
 
-int AudioInfo::GetFirstBPM(Interleaved data, int sampleEachSegment, int segmentCount) {
-    const int first = GetFirstWave(data, MIN_BEAT_LEVEL), size = int(data.size());
-    if (data.empty() || sampleEachSegment <= 0) return first;
-    float before = data[first];
+int AudioInfo::GetFirstBPM(const Waveform& data, int sampleEachSegment, int segmentCount) {
+    const int first = GetFirstWave(data, MIN_BEAT_LEVEL), size = int(data.Size());
+    if (size == 0 || sampleEachSegment <= 0) return first;
+    float before = float(SampleAt(data, first, 0).waveValue);
     for (int at = first; segmentCount > 0 && at < size; --segmentCount, at += sampleEachSegment) {
-        const auto segment = data.subspan(at, std::min(sampleEachSegment, size - at));
-        float level = 0;
-        for (const float sample : segment) level += std::abs(sample);
-        level /= float(segment.size());
+        const float level = GetAvgValueBuffer(data, at, std::min(at + sampleEachSegment, size), 0);
         if (level - std::exchange(before, level) > loudnessJump) return at;
     }
     return first;
 }
 
-float AudioInfo::GetAvgValueBuffer(Interleaved data, int from, int to, float minValue) {
-    if (from < 0 || to >= int(data.size())) return 0;
-    const float* samples = data.data();
+float AudioInfo::GetAvgValueBuffer(const Waveform& data, int from, int to, float minValue) {
+    if (from < 0 || to >= int(data.Size())) return 0;
     double sum = 0;
     int count = 0;
-    for (int i = from; i < to; ++i) {
-        const double level = std::fabs(double(samples[i]));
-        if (level >= minValue) sum += level, ++count;
-    }
+    ForEachPart(data, from, to, [&](int, std::span<const float> part) {
+        for (const float sample : part) {
+            const double level = std::fabs(double(sample));
+            if (level >= minValue) sum += level, ++count;
+        }
+        return true;
+    });
     return count > 0 ? float(sum / count) : 0;
 }
 
@@ -187,12 +179,14 @@ void AudioInfo::PeakSampleInfo::CombinePeak(const PeakSampleInfo& other) {
     avgRange = other.avgRange;
 }
 
-void AudioInfo::PeakSampleInfo::Calculate(Interleaved data, double sampleDuration) {
-    const int from = std::max(begin.index, 0), to = std::min(end.index, int(data.size()));
+void AudioInfo::PeakSampleInfo::Calculate(const Waveform& data, double sampleDuration) {
+    const int from = std::max(begin.index, 0), to = std::min(end.index, int(data.Size()));
     if (from >= to) return;
-    const auto [lowest, highest] = std::minmax_element(data.begin() + from, data.begin() + to);
-    min = SampleAt(data, int(lowest - data.begin()), sampleDuration);
-    max = SampleAt(data, int(highest - data.begin()), sampleDuration);
+    std::vector<float> samples(to - from);
+    data.Read(from, samples);
+    const auto [lowest, highest] = std::ranges::minmax_element(samples);
+    min = SampleAt(data, from + int(lowest - samples.begin()), sampleDuration);
+    max = SampleAt(data, from + int(highest - samples.begin()), sampleDuration);
     avgRange = *highest - *lowest;
 }
 

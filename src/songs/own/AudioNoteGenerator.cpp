@@ -153,21 +153,16 @@ Routine NoteGenerator2::IGetNoteData(std::string path, OnComplete onComplete, Au
     if (!clip) co_return;
     if (clip->Length() < Generator::ShortestSong) co_return onError(ClipInfoError(path));
 
-    AudioInfo::Peaks peaks;
-    int bpm = 0;
-    {
-        AudioInfo info;
-        co_await info.Create(path, clip);
-        if (!info.ChannelsData.empty()) peaks = info.GeneratePeaks(info.Data, info.Channels, true);
-        bpm = info.BPM;
-    }
+    AudioInfo info;
+    co_await info.Create(path, clip);
+    const auto peaks =
+        co_await OnWorker([info]() mutable { return info.GeneratePeaks(*info.Data, info.Channels, true); });
     if (peaks.empty()) co_return onError("====> Init audio info error!\n" + path);
-    co_await NextFrame();
 
     std::vector<Generator::NoteData> notes;
     for (const auto& peak : peaks)
         notes.push_back({.duration = float(peak.GetDuration()), .timeAppear = float(peak.begin.timeAppear)});
-    onComplete(clip, std::move(notes), bpm);
+    onComplete(clip, std::move(notes), info.BPM);
 }
 
 }  // namespace songs

@@ -54,28 +54,31 @@ protected:
     int analyses = 0;
 };
 
-class OwnNotesOnDrums : public OwnNotesTest, public ::testing::WithParamInterface<int> {};
+class OwnNotesOnDrums : public OwnNotesTest, public ::testing::WithParamInterface<double> {};
 
 // LOOK=folder leaves the music and its note file there.
-TEST_P(OwnNotesOnDrums, TilesLieOnTheStrokesForThreeMinutes) {
-    const int tempo = GetParam();
+TEST_P(OwnNotesOnDrums, LampsLieOnTheStrokesForThreeMinutes) {
+    const double tempo = GetParam();
     const auto [sound, strokes] = DrumPattern(tempo, 180);
     const auto file = WavFile(*sound);
-    ASSERT_THAT(Play(Put("drums.wav", file)), ::testing::AnyOf(ToText(tempo), ToText(2 * tempo), ToText(tempo / 2.)));
-    EXPECT_GE(notes.size(), strokes.size() / 2 - 1);
+    const auto is = [](double beats) { return ::testing::DoubleNear(beats, 1); };
+    ASSERT_THAT(std::stod(Play(Put("drums.wav", file))), ::testing::AnyOf(is(tempo), is(2 * tempo), is(tempo / 2)));
+    EXPECT_GE(notes.size(), strokes.size() * (tempo < 160 ? 0.95 : 0.45)) << "of quick ones each second has a lamp";
     double farthest = 0;
     for (const auto& note : notes) {
-        const double halfBeats = (note->timeAppear - strokes[0]) * tempo / 30;
-        farthest = std::max(farthest, std::abs(halfBeats - std::round(halfBeats)) * 30 / tempo);
+        const auto next = std::ranges::lower_bound(strokes, note->timeAppear);
+        const double after = next == strokes.end() ? 1 : *next - note->timeAppear;
+        const double before = next == strokes.begin() ? 1 : note->timeAppear - next[-1];
+        farthest = std::max(farthest, std::min(after, before));
         EXPECT_EQ(note->type == Cantivo::NoteDataType::Multi, note->duration >= 0.3f);
     }
-    EXPECT_LT(farthest, 0.04);
+    EXPECT_LT(farthest, 0.01);
     if (const char* folder = std::getenv("LOOK")) {
         Files::Write(Format("{0}/drums-{1}.wav", folder, tempo), file);
         Files::Copy(Files::Persistent("drums.local"), Format("{0}/drums-{1}.json", folder, tempo), true);
     }
 }
-INSTANTIATE_TEST_SUITE_P(Tempi, OwnNotesOnDrums, ::testing::Values(72, 90, 121, 174, 199));
+INSTANTIATE_TEST_SUITE_P(Tempi, OwnNotesOnDrums, ::testing::Values(72, 90, 92, 103.3, 121, 174, 199));
 
 TEST_F(OwnNotesTest, TheNoteFileServesAsLongAsItFitsTheMusic) {
     const auto path = Put("a/01 Intro.v2.wav", Drums(120, 30));
@@ -143,44 +146,30 @@ TEST(AudioInfo, FoldsTheTempoAndFindsWhereTheLoudnessRises) {
     AudioInfo info;
     info.SamplesPerSecond = 44100;
     for (const auto& [estimate, folded] : {std::pair(201, 100), {200, 200}, {80, 80}, {79, 158}, {60, 120}}) {
-        info.SetTempo(estimate);
+        info.SetTempo({.beats = double(estimate)});
         EXPECT_EQ(info.BPM, folded);
     }
     EXPECT_EQ(info.StepSamples, 11025);
 
-    // Windows of 1000 samples. A soft beginning, and 600 samples behind the first window's start the jump.
+    // Windows of 1000 samples. The loudness first jumps at 2500, between two strokes: the windows begin on the nearest.
     info.SamplesPerSecond = 4000;
-    info.SetTempo(120);
-    std::vector<float> data(100, 0.f);
-    data.resize(2500, -0.06f);
-    data[100] = 0.06f;
-    for (const auto& [end, level] : {std::pair(2900, 0.9f), {3900, 0.5f}, {4900, 0.6f}, {5900, 0.f}, {6900, 0.3f}})
-        data.resize(end, level);
+    info.SetTempo({.beats = 120, .stroke = 0.005});
+    std::vector<float> levels(100, 0.f);
+    levels.resize(2500, -0.06f);
+    levels[100] = 0.06f;
+    for (const auto& [end, level] : {std::pair(3000, 0.9f), {4000, 0.5f}, {5000, 0.6f}, {6000, 0.f}, {7000, 0.3f}})
+        levels.resize(end, level);
+    const Waveform data(4000, 1, levels);
     std::vector<std::pair<int, int>> stretches;
     auto peaks = info.GeneratePeaks(data, 1, true);
     for (const auto& peak : peaks) stretches.emplace_back(peak.begin.index, peak.end.index);
-    EXPECT_EQ(stretches, (std::vector<std::pair<int, int>>{{100, 1900}, {1900, 3900}, {3900, 4900}, {5900, 6899}}));
-    EXPECT_FLOAT_EQ(info.TimeAppearFirstBPM, 0.475f);
+    EXPECT_EQ(stretches, (std::vector<std::pair<int, int>>{{100, 2000}, {2000, 4000}, {4000, 5000}, {6000, 6999}}));
+    EXPECT_FLOAT_EQ(info.TimeAppearFirstBPM, 0.5f);
     peaks[1].Calculate(data, 1 / 4000.);
-    EXPECT_FLOAT_EQ(peaks[1].avgRange, 0.96f);
+    EXPECT_NEAR(peaks[1].avgRange, 0.96f, 1e-4);
 
-    info.SetTempo(-1);
+    info.SetTempo({});
     EXPECT_TRUE(info.GeneratePeaks(data, 1, true).empty());
-}
-
-TEST_F(OwnNotesTest, EachChannelGetsItsOwnSamples) {
-    auto samples = SamplesOf(*DrumPattern(120, 8, 16000).sound);
-    for (size_t i = 1; i < samples.size(); i += 2) samples[i] /= 2;
-    const auto clip = AudioClip::FromSamples("drums", samples, 2, 16000);
-    const AudioInfo atOnce("a/drums.mp3", clip);
-    AudioInfo stepwise;
-    const auto running = SharedRunner().RunRoutine(stepwise.Create("a/drums.mp3", clip));
-    ASSERT_TRUE(game.RunUntil([&] { return !running.Running(); }));
-    EXPECT_EQ(stepwise.ToString(),
-              "Channels: 2, Samples: 128000, Frequency: 16000, Duration: 8, BPM: 120, FilePath: a/drums.mp3");
-    EXPECT_TRUE(stepwise.ChannelsData == atOnce.ChannelsData);
-    EXPECT_NEAR(stepwise.ChannelsData.at(1).at(120'010), samples[240'021], 1e-4);
-    EXPECT_NEAR(stepwise.ChannelsData.at(0).at(120'010), samples[240'020], 1e-4);
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
-// Four minutes of music should be a song within 4 s and 250 MB, of which nothing stays, and no frame of that should
-// take over 200 ms. No frame of a scan should take over 50 ms.
+// Four minutes of music should be a song within 4 s, and 20 minutes within 350 MB, of which nothing stays. No frame of
+// that should take over 150 ms, and none of a scan over 50 ms.
 #include <benchmark/benchmark.h>
 
 #include "engine/Precompiled.h"  // benchmarks have none of their own
@@ -18,10 +18,10 @@ namespace songs {
 namespace {
 
 // The second that the import waits is not in its time.
-void ImportFourMinutes(benchmark::State& state) {
+void Import(benchmark::State& state) {
     TestApp game;
     const auto path = Files::Temporary("drums.mp3");
-    Files::Write(path, test_sounds::Mp3File(*test_sounds::DrumPattern(121, 240).sound));
+    Files::Write(path, test_sounds::Mp3File(*test_sounds::DrumPattern(121, double(state.range(0) * 60)).sound));
     const auto before = double(BytesHeld());
     double longest = 0;
     std::atomic<double> most = before;
@@ -34,7 +34,6 @@ void ImportFourMinutes(benchmark::State& state) {
         bool isDone = false;
         AudioNoteGenerator::GetNoteData(path, {game.Owner(), [&] { isDone = true; }},
                                         {game.Owner(), [](const std::string&) { std::abort(); }}, {});
-        // A test's clock stands still within a frame, so all the copying falls into one: this is the worst case.
         while (!isDone) longest = std::max(longest, MsOf([&] { game.Step(); }));
     }
     game.Step();
@@ -42,7 +41,8 @@ void ImportFourMinutes(benchmark::State& state) {
     state.counters["most MB"] = (most - before) / 1e6;
     state.counters["MB left"] = (double(BytesHeld()) - before) / 1e6;
 }
-BENCHMARK(ImportFourMinutes)->MeasureProcessCPUTime()->Iterations(2)->Unit(benchmark::kMillisecond);
+BENCHMARK(Import)->ArgName("minutes")->Arg(4)->Arg(20)->MeasureProcessCPUTime()->Iterations(2)->Unit(
+    benchmark::kMillisecond);
 
 // Lets the game's clock see the work that a scan does.
 struct TimedStorage : Storage {
