@@ -8,6 +8,7 @@
 #include <filesystem>
 
 #include "engine/base/Text.h"
+#include "engine/data/Files.h"
 
 namespace engine {
 namespace {
@@ -21,6 +22,24 @@ std::vector<std::string> RootsOfMachine() {
         if (folder.starts_with("/media/") || folder.starts_with("/run/media/")) roots.emplace_back(folder);
     }
     return roots;
+}
+
+// From lines such as: XDG_MUSIC_DIR="$HOME/Musik"
+std::vector<std::string> MusicFoldersOfMachine() {
+    const char *home = std::getenv("HOME"), *settings = std::getenv("XDG_CONFIG_HOME");
+    if (!home) return {};
+    const auto file = Files::Read((settings && *settings ? settings : home + std::string("/.config")) +
+                                  std::string("/user-dirs.dirs"));
+    const auto lines = Split(file.bytes, '\n');
+    std::vector<std::string> folders;
+    for (const std::string_view name : {"XDG_MUSIC_DIR=\"", "XDG_DOWNLOAD_DIR=\""}) {
+        for (std::string_view line : lines) {
+            if (!line.starts_with(name)) continue;
+            line = line.substr(name.size(), line.rfind('"') - name.size());
+            folders.push_back(Replace(line, "$HOME", home));
+        }
+    }
+    return folders;
 }
 
 // By bytes and not by the rules of a language: a folder may hold thousands, and a frame waits for it.
@@ -40,6 +59,10 @@ public:
         std::vector<std::string> roots;
         for (const auto& root : told["roots"].Items()) roots.push_back(root.Text());
         return roots;
+    }
+
+    std::vector<std::string> MusicFolders() const override {
+        return seesMachine && !Data("storage").Has("roots") ? MusicFoldersOfMachine() : std::vector<std::string>();
     }
 
     std::optional<std::vector<StorageEntry>> Entries(const std::string& folder) const override {

@@ -19,6 +19,8 @@ public:
 
     // The device's own storage first.
     virtual std::vector<std::string> Roots() const = 0;
+    // What the system calls the folders for music and for downloads, in the user's language. They may be missing.
+    virtual std::vector<std::string> MusicFolders() const { return {}; }
     // Folders and regular files with names in UTF-8, alphabetically; those with a dot in front come last. None when the
     // folder can't be read.
     virtual std::optional<std::vector<StorageEntry>> Entries(const std::string& folder) const = 0;

@@ -37,6 +37,9 @@ bool IsPackageName(std::string_view name) {
     return false;
 }
 
+// What lies in a hidden folder or in one of an app is no music of the player's.
+bool MayHoldMusic(const StorageEntry& folder) { return !folder.name.starts_with('.') && !IsPackageName(folder.name); }
+
 std::vector<StorageEntry> EntriesOf(const std::string& folder) {
     auto entries = Storage::Current().Entries(folder);
     if (!entries) app::LogV2::LogWarning("This folder can't be read: " + folder);
@@ -112,6 +115,22 @@ void FileBrowser::GoToRoot() {
     OnListFileDataChanged.Raise(listFileData);
 }
 
+void FileBrowser::GoToMusic() {
+    for (const auto& folder : MusicFolders()) {
+        if (!Files::Info(folder).isFolder) continue;
+        const auto entries = EntriesOf(folder);
+        const auto isShown = [&](const StorageEntry& entry) { return IsShown(entry, PathIn(folder, entry.name)); };
+        if (std::ranges::any_of(entries, isShown)) return SetCurrentPath(folder);
+    }
+}
+
+std::vector<std::string> FileBrowser::MusicFolders() const {
+    auto folders = Storage::Current().MusicFolders();
+    for (const auto& root : rootDirectory)
+        for (const char* name : generalPaths) folders.push_back(PathIn(root.path, name));
+    return folders;
+}
+
 void FileBrowser::SetCurrentPath(std::string_view value) {
     if (updatePathCoroutine.Running()) return;
     // A folder whose name really ends in a blank is taken as it is.
@@ -135,7 +154,7 @@ Routine FileBrowser::RefreshFiles(std::string path, bool root, bool ignoredFolde
     listFileData.clear();
     for (const auto& entry : EntriesOf(path)) {
         auto entryPath = PathIn(path, entry.name);
-        if (entry.isFolder ? ignoredFolder || IsPackageName(entry.name) : !IsOffered(entry, entryPath)) continue;
+        if (!IsShown(entry, entryPath) || (entry.isFolder && ignoredFolder)) continue;
         Append({entry.name, std::move(entryPath), entry.isFolder ? Type::FOLDER : Type::FILE});
         co_await NextFrame();
     }
@@ -178,13 +197,11 @@ Routine FileBrowser::GetAllFiles(bool clear) {
     }
     if (rootDirectory.empty()) Init();
     if (toSearchPaths.empty()) {
-        for (const auto& root : rootDirectory)
-            for (const char* name : generalPaths) toSearchPaths.push_back(PathIn(root.path, name));
+        toSearchPaths = MusicFolders();
         for (const auto& root : rootDirectory) toSearchPaths.push_back(root.path);
     }
     for (const auto& path : toSearchPaths) co_await GetFiles(path);
-    isSearching = false;
-    OnSearchDone.Raise();
+    if (std::exchange(isSearching, false)) OnSearchDone.Raise();
 }
 
 // No folder is read twice, so each file is found once. Links to folders are not followed: they lead in circles, or out
@@ -203,10 +220,7 @@ Routine FileBrowser::GetFiles(std::string path) {
             if (IsOffered(entry, entryPath)) Append({entry.name, std::move(entryPath), Type::FILE});
             continue;
         }
-        if (entry.isLink || entry.name.starts_with('.') || entryPath.find(".app") != std::string::npos) continue;
-        if (IsPackageName(entry.name))
-            co_await NextFrame();
-        else
+        if (!entry.isLink && MayHoldMusic(entry) && entryPath.find(".app") == std::string::npos)
             co_await GetFiles(std::move(entryPath));
     }
 }
@@ -223,6 +237,10 @@ bool FileBrowser::HasOfferedExtension(const StorageEntry& entry) const {
         Lower(std::string_view(entry.name).substr(std::min(entry.name.rfind('.'), entry.name.size())));
     return !entry.isFolder && !excludedExtensionsSet.contains(extension) &&
            (filters.empty() || filters.contains(extension));
+}
+
+bool FileBrowser::IsShown(const StorageEntry& entry, const std::string& path) const {
+    return entry.isFolder ? MayHoldMusic(entry) : IsOffered(entry, path);
 }
 
 bool FileBrowser::IsOffered(const StorageEntry& entry, const std::string& path) const {

@@ -31,14 +31,15 @@ public:
 
     Event<const FileList&> OnListFileDataChanged;
     Event<> OnRefreshDone;  // a folder is listed whole
-    Event<> OnSearchDone;
+    Event<> OnSearchDone;   // not when it was stopped
 
     const FileList& ListFileData() const { return listFileData; }
     const std::string& CurrentPath() const { return m_currentPath; }  // of the folder that was listed last
     bool IsRoot() const;
 
-    void Init();      // reads the roots
-    void GoToRoot();  // ends a listing and a scan
+    void Init();       // reads the roots
+    void GoToRoot();   // ends a listing and a scan
+    void GoToMusic();  // lists the first folder for music or downloads in which something is
     // Lists that folder; not heard while another is being listed.
     void SetCurrentPath(std::string_view value);
     void UpdateCurrentPath(std::string path) { m_currentPath = std::move(path); }
@@ -66,6 +67,8 @@ private:
     Routine GetAllFiles(bool clear);
     Routine GetFiles(std::string path);
     bool HasOfferedExtension(const StorageEntry& entry) const;
+    std::vector<std::string> MusicFolders() const;
+    bool IsShown(const StorageEntry& entry, const std::string& path) const;
     bool IsOffered(const StorageEntry& entry, const std::string& path) const;
     void Append(FileData entry);
     void StopTasks();

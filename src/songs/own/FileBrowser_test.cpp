@@ -58,7 +58,7 @@ TEST_F(FileBrowserTest, FoldersAreWalkedFromTheRoots) {
     browser->SetCurrentPath(" " + home + "/ ");
     EXPECT_EQ(browser->ListFileData().size(), 1u) << "one entry in each frame";
     browser->SetCurrentPath(home + "/Music");
-    const auto top = "a.mp3 E.MP3 Music/ Vol. 1. Live/ .hidden/ ";
+    const auto top = "a.mp3 E.MP3 Music/ Vol. 1. Live/ ";
     EXPECT_EQ(Shown(), top);
     EXPECT_FALSE(browser->IsRoot());
     browser->SetCurrentPath(home + "/gone");
@@ -91,6 +91,31 @@ TEST_F(FileBrowserTest, BeginsInAFolderThatExistsAndMayLeaveKindsOut) {
     EXPECT_FALSE(FileBrowser::IsDirectoryEmpty(home) || FileBrowser::IsDirectoryEmpty(home + "/gone"));
     browser->SetExcludedExtensions({".MP3"});
     EXPECT_FALSE(browser->HasFilterFiles(home));
+}
+
+TEST_F(FileBrowserTest, TheFoldersBeginWhereMusicIs) {
+    Put("Music/.hidden/a.mp3"), Put("Download/cover.jpg"), Put("Downloads/b.mp3");
+    browser->GoToRoot();
+    browser->GoToMusic();
+    EXPECT_EQ(Shown(), "b.mp3 ");
+    browser->OnUpButtonPressed();
+    EXPECT_EQ(Shown(), "Download/ Downloads/ Music/ ");
+
+    Files::Delete(home + "/Downloads");
+    browser->GoToRoot();
+    browser->GoToMusic();
+    EXPECT_EQ(Shown(), "Internal Storage/ ");
+}
+
+TEST_F(FileBrowserTest, MusicFoldersAreCalledAsTheSystemCallsThem) {
+    Files::Delete(Files::Persistent("platform/storage.json"));
+    Files::Write(home + "/user-dirs.dirs", "# a note\nXDG_DOWNLOAD_DIR=\"/d/Neues\"\nXDG_MUSIC_DIR=\"$HOME/Musik\"\n");
+    const auto before = [](const char* name) { return std::string(std::getenv(name) ? std::getenv(name) : ""); };
+    const std::pair<const char*, std::string> kept[] = {{"HOME", before("HOME")},
+                                                        {"XDG_CONFIG_HOME", before("XDG_CONFIG_HOME")}};
+    setenv("HOME", "/h", 1), setenv("XDG_CONFIG_HOME", home.c_str(), 1);
+    EXPECT_THAT(Storage::OfThisMachine()->MusicFolders(), ::testing::ElementsAre("/h/Musik", "/d/Neues"));
+    for (const auto& [name, value] : kept) value.empty() ? unsetenv(name) : setenv(name, value.c_str(), 1);
 }
 
 TEST_F(FileBrowserTest, AScanFindsEachFileOnceAndMusicFoldersFirst) {
@@ -130,6 +155,7 @@ TEST_F(FileBrowserTest, AScanThatFindsNothingStillGivesWayToFrames) {
     browser->StopSearchFiles();
     game.RunSeconds(1);
     EXPECT_EQ(storage->read, 8);
+    EXPECT_EQ(scans, 0) << "nobody may be told that there is no music";
 }
 
 TEST_F(FileBrowserTest, ATestHasNoRealHome) {

@@ -388,11 +388,11 @@ protected:
         const auto music = saves + "/device";
         Files::Write(Files::Persistent("platform/storage.json"),
                      Json::Object({{"roots", Json::List({music})}}).Write());
-        Files::Write(music + "/Drums.mp3", test_sounds::Mp3File(*test_sounds::DrumPattern(121, 31).sound));
+        Files::Write(music + "/Music/Drums.mp3", test_sounds::Mp3File(*test_sounds::DrumPattern(121, 31).sound));
         ASSERT_TRUE(Enter("door.discover"));
         See("discover");
         asked = {"FileBrowsePopup", "MessagePopup"};
-        for (const char* text : {"own.add", "Internal Storage", "Drums.mp3", "answer.import"}) ASSERT_TRUE(Enter(text));
+        for (const char* text : {"own.add", "Drums.mp3", "answer.import"}) ASSERT_TRUE(Enter(text));
         app->RunSeconds(2);
         const auto cards = Scenes::FindFirst<songcards::LocalSongPack>()->ShownCards();
         ASSERT_EQ(cards.size(), 1u);

@@ -86,7 +86,7 @@ TEST_F(OwnSongs, ASongIsFoundAddedPlayedAndKept) {
     Look("01-empty");
     Touch("own.add");
     Look("02-roots");
-    for (const char* folder : {"Internal Storage", "Music", "Nothing"}) Touch(folder);
+    Touch("Nothing");
     EXPECT_TRUE(Says("own.empty"));
     Look("03-nothing");
     TouchPart("Header/Back");

@@ -55,6 +55,7 @@ void FileBrowsePopup::OnStart() {
     SVView::OnStart();
     loadingListFile->SetActive(false);
     OnHomeBtnClicked();
+    FileBrowser::Api()->GoToMusic();
 }
 
 void FileBrowsePopup::OnDisable() {
