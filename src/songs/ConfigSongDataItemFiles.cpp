@@ -8,12 +8,16 @@ namespace songs {
 
 namespace {
 
+// A disk takes 255 bytes, and more may stand behind the name: ".local", or the mark of a file that is being written.
+constexpr size_t longestName = 245;
+
 std::string CacheName(int id, std::string_view link, float version = 0) {
-    const auto file = link.substr(link.rfind('/') + 1);
-    auto name = ToText(id) + "_" + Replace(file, "+", "_");
-    if (version > 0) name = ToText(ToInt(version)) + "_" + name;
-    std::erase_if(name, [](char letter) { return letter == '%' || letter == '"'; });
-    return name;
+    const auto number = (version > 0 ? ToText(ToInt(version)) + "_" : "") + ToText(id) + "_";
+    auto file = Replace(link.substr(link.rfind('/') + 1), "+", "_");
+    std::erase_if(file, [](char letter) { return letter == '%' || letter == '"'; });
+    size_t cut = file.size() - std::min(file.size(), longestName - number.size());
+    while (cut < file.size() && (file[cut] & 0xC0) == 0x80) ++cut;  // never within a letter
+    return number + file.substr(cut);
 }
 
 }  // namespace

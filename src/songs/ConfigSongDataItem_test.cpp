@@ -3,6 +3,7 @@
 #include "app/registry/Singleton.h"
 #include "assets/files/FileUtilities.h"
 #include "config/flags/FeatureConfig.h"
+#include "engine/base/Text.h"
 #include "engine/data/Settings.h"
 #include "engine/testing/TestApp.h"
 #include "songs/catalogue/SongDataItemDTO.h"
@@ -90,6 +91,13 @@ TEST(ConfigSongDataItem, FilesAreKeptUnderTheIdOfTheirSong) {
     EXPECT_EQ(song.GetLocalAudioPreviewFilePath(), assets::FileUtilities::GetWritablePath("12_a20b.mp3"));
     song.musicaliztionMidi = "https://s.invalid/../..";
     EXPECT_EQ(song.GetNoteDataName(), "3_12_..");
+
+    std::string night;
+    while (night.size() < 249) night += "夜";
+    song.urlAudioFile = "file:///music/" + night + ".mp3";
+    const auto name = song.GetAudioFileName();
+    EXPECT_THAT(name, ::testing::AllOf(::testing::StartsWith("12_夜"), ::testing::EndsWith("夜.mp3")));
+    EXPECT_TRUE(name.size() > 240 && name.size() <= 245 && IsUtf8(name)) << name.size();
 }
 
 TEST(ConfigSongDataItem, ACopyIsReadAnewFromItsTexts) {

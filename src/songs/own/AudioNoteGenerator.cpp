@@ -40,7 +40,6 @@ Decoded Decode(std::string path) {
 }
 
 std::string ClipInfoError(const std::string& path) { return "====> Get clip info error!\n" + path; }
-std::string NoteFileOf(const std::string& path) { return Generator::NameWithoutExtension(path) + ".local"; }
 
 // None when it is missing, or holds what the board can't play.
 Shared<Generator::SaveNoteData> ReadNoteFile(const std::string& fileName) {
@@ -66,6 +65,8 @@ std::string AudioNoteGenerator::NameWithoutExtension(std::string_view path) {
     const auto name = path.substr(path.rfind('/') + 1);
     return std::string(name.substr(0, name.rfind('.')));
 }
+
+std::string AudioNoteGenerator::NoteFileOf(std::string_view path) { return NameWithoutExtension(path) + ".local"; }
 
 bool AudioNoteGenerator::GetNoteData(const std::string& path, Callback<> onComplete, OnError onError,
                                      Callback<> onStart) {
@@ -100,7 +101,7 @@ void AudioNoteGenerator::GetNoteData(const std::string& path, Callback<Asset<Aud
 
     currentNoteData = record;
     const auto check = [=](const Asset<AudioClip>& clip) {
-        // Two songs of one name, such as "01 Intro", share their note file.
+        // The player may have put other music into his file.
         if (!(std::abs(clip->Length() - record->duration) <= 0.1)) return analyse();
         onComplete(clip, record->data, record->bpm);
     };

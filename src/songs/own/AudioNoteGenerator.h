@@ -1,5 +1,6 @@
 // Makes a chart for a player's own music, and keeps it in a note file: the name of the music, with ".local" for its
-// extension. The import asks for it once, and level preparation before every run.
+// extension. The import asks for it once, with the player's file, and level preparation before every run, with the copy
+// that LocalSong keeps: its name is that of one song only.
 //
 // Paths are those of files, with or without "file://" before them. Exactly one of onComplete and onError is called; the
 // work outlives the screen that asked for it.
@@ -44,6 +45,7 @@ public:
     static Routine ILoadAudioClip(std::string path, Callback<Asset<AudioClip>> onComplete, OnError onError);
 
     static std::string NameWithoutExtension(std::string_view path);
+    static std::string NoteFileOf(std::string_view path);  // its name in the save folder
 
 private:
     static inline Static<Shared<SaveNoteData>> currentNoteData;

@@ -4,6 +4,7 @@
 #include "app/MessageBus.h"
 #include "assets/files/FileUtilities.h"
 #include "config/AbtestController.h"
+#include "config/GameConst.h"
 #include "engine/data/Files.h"
 #include "player/profile/PlayerDataService.h"
 #include "songs/own/AudioNoteGenerator.h"
@@ -25,6 +26,17 @@ Shared<Record> ReadStore(const std::string& fileName) {
         Files::Move(path, path + ".damaged", true);
     }
     return record;
+}
+
+// Copies the music to where it is played from, and puts its notes beside it: the song outlives the player's file. Where
+// that fails, the first play tries once more.
+void KeepMusic(const ConfigSongDataItem& song) {
+    auto path = song.urlAudioFile;
+    if (path.starts_with(config::GameConst::FILE_PATH)) path.erase(0, std::strlen(config::GameConst::FILE_PATH));
+    const auto copy = song.GetLocalAudioFilePath();
+    if (const auto kept = Files::Copy(path, copy, true); !kept) LogV2::LogWarning("No copy of a song: " + kept.message);
+    Files::Move(FileUtilities::GetWritablePath(AudioNoteGenerator::NoteFileOf(path)),
+                FileUtilities::GetWritablePath(AudioNoteGenerator::NoteFileOf(copy)), true);
 }
 
 }  // namespace
@@ -84,6 +96,7 @@ Shared<LocalSongItem> LocalSong::AddLocalSong(const std::string& audioPath) {
     items.insert(items.begin(), item);
     LocalSongPackData()->isExpanded = true;
     for (int place = 0; const auto& each : items) each->index = ++place;
+    KeepMusic(*item->ConfigSongDataItem());
     Save();
     app::MessageBus::Announce({app::MessageBusType::LocalSongDataChanged});
     return item;

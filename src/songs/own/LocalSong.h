@@ -1,6 +1,6 @@
 // The store of the player's own songs, and of what they have marked and reached in them. The start reads it where the
 // feature is on, and every change is saved at once. A file that can't be read is put aside as NAME.damaged, so that the
-// next change does not write over it. No song is ever removed.
+// next change does not write over it. No song is ever removed, and each has a copy of its music in the save folder.
 #pragma once
 #include "songs/own/LocalSongPackData.h"
 
@@ -29,7 +29,8 @@ public:
     static const Shared<LocalSongPlayerData>& PlayerData() { return *playerData; }
 
     static bool IsExist(std::string_view audioPath) { return bool(Find(audioPath)); }
-    // Announces LocalSongDataChanged. Gives the song, also one that was there; none for an empty path.
+    // Takes over the notes that AudioNoteGenerator has found in that file, and announces LocalSongDataChanged. Gives
+    // the song, also one that was there; none for an empty path.
     static Shared<LocalSongItem> AddLocalSong(const std::string& audioPath);
 
     static bool IsFavorite(int id);

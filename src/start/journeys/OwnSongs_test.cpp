@@ -8,6 +8,7 @@
 #include "player/session/GlobalService.h"
 #include "songs/audio/CantivoNativeAudio.h"
 #include "songs/audio/PlaySongPreviewManager.h"
+#include "songs/own/AudioNoteGenerator.h"
 #include "songs/own/LocalSong.h"
 #include "start/testing/Phone.h"
 #include "ui/home/bars/TopBarController.h"
@@ -137,13 +138,72 @@ TEST_F(OwnSongs, ASongIsFoundAddedPlayedAndKept) {
     EXPECT_EQ(std::tuple(Cards()[1]->txtIndex, Cards()[1]->model->Star(), Cards()[1]->model->Score()),
               std::tuple(2, 3, score));
     EXPECT_EQ(Cards()[0]->model->Score(), 0);
+}
 
-    Files::Delete(music + "/Music");
+// What was imported is played from the game's own copy, whatever its file is called, and wherever that has gone.
+TEST_F(OwnSongs, SongsOutliveTheirFilesAndKeepApart) {
+    std::string night;
+    while (night.size() < 246) night += "夜";
+    const std::tuple<std::string, std::string, int> songs[] = {
+        {"", night, 92}, {"Band", "Night", 103}, {"Choir", "Night", 121}};
+    for (const auto& [folder, name, tempo] : songs)
+        Files::Write(music + "/Music/" + folder + "/" + name + ".mp3",
+                     test_sounds::Mp3File(*test_sounds::DrumPattern(tempo, 31).sound));
+    OpenDiscover();
+    for (const auto& [folder, name, tempo] : songs) {
+        Touch("own.add");
+        if (!folder.empty()) Touch(folder);
+        Touch(name + ".mp3");
+        Touch("answer.import");
+        ASSERT_TRUE(app->RunUntil([&] { return !Browser(); })) << name;
+        app->RunSeconds(0.5);
+    }
+    ASSERT_EQ(Cards().size(), 3u);
+
+    Files::Delete(music);
+    Kill();
+    Start();
+    OpenDiscover();
+    Touch("own.title");
+    for (int card = 2; const auto& [folder, name, tempo] : songs) {
+        ASSERT_EQ(Cards().at(card)->ConfigSongModel()->songName, name);
+        Tap(Cards().at(card--)->Object()->FindChild("Hanging/Play"));
+        ASSERT_TRUE(WaitForSong()) << name;
+        EXPECT_EQ(songs::AudioNoteGenerator::CurrentNoteData()->bpm, tempo);
+        app->Back();
+        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+        app->RunSeconds(1);
+    }
+}
+
+TEST_F(OwnSongs, ASongThatCannotBeHadTellsWhy) {
+    const auto path = music + "/Night.mp3";
+    const auto record = [&](int seconds) {
+        Files::Write(path, test_sounds::WavFile(*test_sounds::DrumPattern(120, seconds, 16000).sound));
+    };
     const LogLines lines;
-    Tap(Cards()[1]->Object()->FindChild("Hanging/Play"));
-    EXPECT_TRUE(app->RunUntil([&] { return Find(Format(Localization::Get("788"), name)) != nullptr; }));
-    app->RunSeconds(1);
-    Look("11-gone");
+    const auto expect = [&](const std::string& text, const std::string& picture) {
+        EXPECT_TRUE(app->RunUntil([&] { return Find(text) != nullptr; })) << text;
+        app->RunSeconds(0.5);
+        Files::PretendFree(1000);
+        Look(picture);
+    };
+    record(31);
+    Files::PretendFree(0);
+    const auto song = songs::LocalSong::AddLocalSong("file://" + path)->ConfigSongDataItem();
+    player::GlobalService::Instance()->SetSongToPlay(song, "", player::GAME_PLAY_MODE::NORMAL, "");
+    navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
+    expect(Localization::Get("354"), "11-full");
+
+    Files::Delete(path);
+    Touch("answer.retry");
+    expect(Format(Localization::Get("own.gone"), "Night"), "12-gone");
+    record(5);
+    Touch("answer.retry");
+    expect(Format(Localization::Get("788"), "Night"), "13-short");
+    record(31);
+    Touch("answer.retry");
+    EXPECT_TRUE(WaitForSong());
 }
 
 TEST_F(OwnSongs, WhatIsNoMusicGivesAMessageAndThePageStays) {
@@ -162,24 +222,27 @@ TEST_F(OwnSongs, WhatIsNoMusicGivesAMessageAndThePageStays) {
 
     Files::MakeFolder(music);
     TouchPart("LargeScan");
-    EXPECT_TRUE(Find("Internal Storage") && !Says("own.stop")) << "nothing was found";
+    EXPECT_TRUE(Says("own.none_found") && !Says("own.stop"));
+    Look("21-nothing-found");
+    Touch("answer.ok");
+    EXPECT_TRUE(Find("Internal Storage"));
     std::string noise(1 << 20, 0);
     for (char& byte : noise) byte = char(Random::Int(0, 256));
     Files::Write(music + "/00 noise.mp3", noise);
     for (int i = 10; i < 70; ++i)
         std::filesystem::create_hard_link(music + "/00 noise.mp3", Format("{0}/{1}.mp3", music, i));
     TouchPart("LargeScan");
-    Look("21-scan-first");
+    Look("22-scan-first");
     for (int i = 0; i < 7; ++i) Drag({270, 100}, {0, 700});
     EXPECT_TRUE(Find("69.mp3") && !Find("10.mp3"));
-    Look("22-end");
+    Look("23-end");
 
     const LogLines lines;
     Touch("69.mp3");
     Touch("answer.import");
     app->RunSeconds(2);
     EXPECT_TRUE(Find(Format(Localization::Get("788"), "69")));
-    Look("23-failed");
+    Look("24-failed");
     app->Back();
     app->RunSeconds(1);
     EXPECT_FALSE(Browser()->IsLoading());

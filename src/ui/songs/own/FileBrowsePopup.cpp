@@ -1,6 +1,7 @@
 #include "ui/songs/own/FileBrowsePopup.h"
 
 #include "analytics/AnalyticsHelper.h"
+#include "assets/files/FileUtilities.h"
 #include "config/AbtestController.h"
 #include "config/GameConst.h"
 #include "engine/data/Localization.h"
@@ -115,13 +116,18 @@ void FileBrowsePopup::OnScanBtnClicked() {
 
 void FileBrowsePopup::OnSearchDone() {
     scanBtnVS->SetState(0);
-    if (FileBrowser::Api()->ListFileData().empty()) OnHomeBtnClicked();
+    if (!FileBrowser::Api()->ListFileData().empty()) return;
+    OnHomeBtnClicked();
+    ShowAboutFile({.type = MessagePopupType::Ok,
+                   .title = Localization::Get("own.empty"),
+                   .content = Localization::Get("own.none_found")});
 }
 
 void FileBrowsePopup::StopSearch() {
     if (!FileBrowser::Api()->IsSearching()) return;
     FileBrowser::Api()->StopSearchFiles();
-    OnSearchDone();
+    scanBtnVS->SetState(0);
+    if (FileBrowser::Api()->ListFileData().empty()) OnHomeBtnClicked();
 }
 
 // ---- the import
@@ -163,6 +169,8 @@ void FileBrowsePopup::GenerateLocalSongData(const std::string& path) {
              .content = Format(Localization::Get("788"), songs::AudioNoteGenerator::NameWithoutExtension(path)),
              .OnClose = {this, [this] { ShowLoading(false); }}});
     };
+    // It would be of a song that was added when namesakes still shared their notes.
+    assets::FileUtilities::DeleteFile(songs::AudioNoteGenerator::NoteFileOf(path));
     songs::AudioNoteGenerator::GetNoteData(path, {this, add}, {this, fail}, {this, [this] { ShowLoading(true); }});
 }
 
