@@ -124,6 +124,13 @@ TEST_F(Streaks, WithoutABarPassOverSkippedStagesAndRepeatTheLast) {
     EXPECT_EQ(paid, (std::vector{8, 4, 3, 3}));  // halves go to the even neighbour
 }
 
+TEST_F(Streaks, HaveAsManyStagesAsRemoteConfigNames) {
+    Configure({});
+    Begin();
+    Grade(100);
+    EXPECT_EQ(paid, (std::vector{5, 10, 15, 20, 25, 30, 40, 50}));
+}
+
 TEST_F(Streaks, AreStillCountedWhereTheyAreNotPaid) {
     app::Singleton::FeatureConfig()->CallOutTextConfig.Set(false);
     Begin();

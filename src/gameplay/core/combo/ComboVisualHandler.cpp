@@ -23,8 +23,12 @@ void ComboVisualHandler::StopAllParticles() {
 }
 
 void ComboVisualHandler::UpdateThresholdData(const std::vector<config::ThresholdData>& configThresholds) {
-    for (std::size_t i = 0; i < std::min(_thresholds.size(), configThresholds.size()); ++i)
-        _thresholds[i].ThresholdData = configThresholds[i];
+    if (_thresholds.empty()) return;
+    if (_thresholds.size() < configThresholds.size()) {
+        const auto last = _thresholds.back();
+        _thresholds.resize(configThresholds.size(), last);
+    }
+    for (std::size_t i = 0; i < configThresholds.size(); ++i) _thresholds[i].ThresholdData = configThresholds[i];
 }
 
 void AdaptiveAudioData::Describe(TypeBuilder<AdaptiveAudioData>& t) {

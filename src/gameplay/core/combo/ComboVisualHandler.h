@@ -40,7 +40,7 @@ public:
     void SetCombo(const Asset<Sprite>& sprite, int score);
     void PlayAnimation();
     void StopAllParticles();
-    // Stage by stage; those beyond the list stay as they were authored.
+    // Stage by stage. Those beyond the list stay as they were authored; what the list has more looks like the last one.
     void UpdateThresholdData(const std::vector<config::ThresholdData>& configThresholds);
 
     static void Describe(TypeBuilder<ComboVisualHandler>& t);
