@@ -82,6 +82,29 @@ TEST_F(HoldEffects, HeldToItsEndTheTileIsPutBackAfterTheBurst) {
     EXPECT_EQ(tile->spriteLong->maskInteraction, MaskInteraction::None);
 }
 
+TEST_F(HoldEffects, LeaveNoSignOfAFingerOnLampsThatNobodyHoldsYet) {
+    app::Singleton::FeatureConfig()->LongNoteHoldTick.Set(true, {.HoldParticleEnabled = true});
+    NoteList notes;
+    for (int i = 0; i < 30; ++i) notes.push_back(Hold(1 + 0.5f * static_cast<float>(i), 0.4f, i % 4));
+    effects = Instantiate("gameplay/tap_effects");
+    SetUpSong(notes, 1, 20);
+    core->_isAutoPlay = true;
+    Start();
+    std::set<std::string> signs;
+    app.RunUntil(
+        [&] {
+            for (const auto& one : core->activeTiles) {
+                const auto tile = one.As<TileLongDefault>();
+                if (tile->isHit) continue;
+                for (const auto& part : {tile->effectTouch, tile->blinkEffect, tile->endHitEffect})
+                    if (part && part->IsActive()) signs.insert(part->Name());
+            }
+            return !core->isPlaying;
+        },
+        16);
+    EXPECT_THAT(signs, testing::IsEmpty());
+}
+
 TEST_F(HoldEffects, ConvergenceFollowsRibbonsAndIsFreeAgainHoweverTheyEnd) {
     for (const auto type : {NoteDataType::Slide, NoteDataType::Wavy}) {
         for (const bool isCompleted : {true, false}) {

@@ -25,17 +25,22 @@ void LongNoteHoldIdleEffect::PrepareTile() {
     const auto objectOf = [](const Ref<Component>& part) { return part ? part->Object() : nullptr; };
     const Ref<BonusScoreInLongTile> bonus = _currentTile->scoreBonus;
     masked = {_currentTile->sprite, _currentTile->spriteLong};
-    hidden = {objectOf(_currentTile->spriteHold), objectOf(bonus), _currentTile->endHitEffect};
+    hidden = {objectOf(_currentTile->spriteHold), objectOf(bonus)};
+    std::vector<Ref<SceneObject>> signsOfTheFinger{_currentTile->endHitEffect};
     if (const auto tile = _currentTile.As<TileLongDefault>()) {
         masked.insert(masked.end(), {tile->spriteLine, tile->spriteCircle});
-        hidden.insert(hidden.end(), {tile->effectTouch, objectOf(tile->spriteEffect), tile->blinkEffect});
+        hidden.push_back(objectOf(tile->spriteEffect));
+        signsOfTheFinger.insert(signsOfTheFinger.end(), {tile->effectTouch, tile->blinkEffect});
     }
     if (const auto tile = _currentTile.As<TileLongCustom>()) {
         masked.push_back(tile->spriteLine);
-        hidden.insert(hidden.end(), {objectOf(tile->effectTouch), objectOf(tile->spriteEffect)});
+        hidden.push_back(objectOf(tile->spriteEffect));
+        signsOfTheFinger.push_back(objectOf(tile->effectTouch));
     }
     if (const auto tile = _currentTile.As<TileLongCircular>()) masked.push_back(tile->middleLineSprite);
-    if (const auto tile = _currentTile.As<TileLongCapybara>()) hidden.push_back(tile->_spriteTouchEffect);
+    if (const auto tile = _currentTile.As<TileLongCapybara>()) signsOfTheFinger.push_back(tile->_spriteTouchEffect);
+    // They are not put back: the tile shows them itself when it is next touched.
+    for (const auto& sign : signsOfTheFinger) Show(sign, false);
     std::erase(masked, nullptr);
     std::erase_if(hidden, [](const auto& part) { return !part || !part->IsActive(); });
     for (const auto& sprite : masked) sprite->maskInteraction = MaskInteraction::VisibleOutsideMask;
