@@ -254,8 +254,8 @@ engine::MidiFile MakeChart(const Piece& piece) {
     const double milliseconds = piece.unit * 1000;
     const Clock clock(piece, tiles, track);
     track.AddMeta(0, engine::MidiMeta::Text,
-                  fmt::format(R"({{"noteTimeUnit":{:g},"beginDistanceBySecond":{:g}}})", milliseconds,
-                              std::round(475 / piece.unit)));
+                  fmt::format(R"({{"noteTimeUnit":{:g},"beginDistanceBySecond":{:g},"canMovePerfectLine":true}})",
+                              milliseconds, std::round(475 / piece.unit)));
 
     const auto write = [&](engine::MidiTrack& to, double start, double end, int pitch, int velocity, int longer = 0) {
         const auto first = std::llround(clock.Ticks(start)), last = std::llround(clock.Ticks(end)) + longer;

@@ -27,7 +27,6 @@
 #include "gameplay/testing/SongScene.h"
 #include "gameplay/tiles/short/TileShort.h"
 #include "gameplay/tiles/wide/TileSpam.h"
-#include "songs/ChartState.h"
 #include "themes/core/ThemeController.h"
 
 namespace gameplay {
@@ -172,7 +171,6 @@ TEST(EffectVariants, TheMovingLineGoesToTheFirstPressAndTheSongIsPlayedThere) {
                                                                 AbTest("AB_MOVING_PERFECT_LINE", "{}")};
     ASSERT_TRUE(scene.Open());
     config::ConfigManager::Instance()->configsFrb->isStaticPerfectLine = false;
-    songs::canMovePerfectLine = true;  // as for a chart that leaves the lanes to the board
     const auto& core = scene.core;
     const auto height = [&](const Ref<SceneObject>& which) { return which->Position().y - core->bottom->Position().y; };
     scene.app.RunSeconds(2);

@@ -26,6 +26,7 @@ struct MidiJsonHeader {
     float addExtraDistance = 0;
     bool isChangePitch = false;
     float noteTimeUnit = 0;
+    bool canMovePerfectLine = false;
 
     void ApplyTo(ConfigSongDataItem& song) const {
         song.isCrypto = isCrypto;
@@ -41,7 +42,7 @@ struct MidiJsonHeader {
     static void Describe(TypeBuilder<MidiJsonHeader>& t) {
         using H = MidiJsonHeader;
         t.Fields<&H::isCrypto, &H::gameSpeedIncrease, &H::str_SongClip, &H::str_SongSpeed, &H::beginDistanceBySecond,
-                 &H::addExtraDistance, &H::isChangePitch, &H::noteTimeUnit>();
+                 &H::addExtraDistance, &H::isChangePitch, &H::noteTimeUnit, &H::canMovePerfectLine>();
     }
 };
 
@@ -79,7 +80,10 @@ void MidiGeneratorNew::ReadHeader(const Events& metaEvents, ConfigSongDataItem& 
         switch (MidiMeta(event.first)) {
             case MidiMeta::Text:
                 header.texts.push_back(event.data);
-                if (const auto settings = ReadRecord<MidiJsonHeader>(event.data)) settings->ApplyTo(song);
+                if (const auto settings = ReadRecord<MidiJsonHeader>(event.data)) {
+                    settings->ApplyTo(song);
+                    header.canMovePerfectLine |= settings->canMovePerfectLine;
+                }
                 break;
             case MidiMeta::Copyright:
                 header.notice = event.data;
@@ -116,14 +120,15 @@ void MidiGeneratorNew::ParseDataME(const Song& songItem, const MidiFile& file, c
         if (track.name == TRACK_RELATION) relation = &track;
         if (track.name == TRACK_MOTIF) motif = &track;
     }
-    canMovePerfectLine = !main || main->name == TRACK_MAIN;
+    const bool keepsLanes = main && main->name == TRACK_MAIN2;
+    canMovePerfectLine = !keepsLanes || header.canMovePerfectLine;
     const bool isOld = !main || !(songItem->noteTimeUnit > 0.1f);
     try {
         if (isOld) return ParseDataOld(songItem, file, metaEvents, progress, complete, error);
-        if (canMovePerfectLine)
-            midiParser = std::make_unique<MidiParserDefault>(rules);
-        else
+        if (keepsLanes)
             midiParser = std::make_unique<MidiParserMainTrack2>(rules);
+        else
+            midiParser = std::make_unique<MidiParserDefault>(rules);
         midiParser->Init(main, support, relation, motif);
         midiParser->ParseDataME(songItem, file, metaEvents, progress, complete, error);
     } catch (const std::exception& problem) {

@@ -50,6 +50,7 @@ public:
         std::pair<int, int> timeSignature{4, 4};
         std::string scale;  // "Major" or "Minor"
         std::string key;
+        bool canMovePerfectLine = false;  // although its tiles keep their lanes
 
         float BPM() const { return 60'000'000.f / float(microsecondsPerQuarter); }
     };

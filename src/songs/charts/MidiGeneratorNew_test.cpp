@@ -114,6 +114,8 @@ TEST_F(Charts, NewerChartsHaveTilesOfTheirOwn) {
         for (const auto& note : this->notes) EXPECT_TRUE(note->forceLanePos) << what;
     }
     EXPECT_FALSE(canMovePerfectLine);
+    Read("main2\n text 0 {\"canMovePerfectLine\": true}\n 0 480 96 80");
+    EXPECT_TRUE(*canMovePerfectLine);
 }
 
 TEST_F(Charts, APathKnowsItsParts) {

@@ -20,6 +20,7 @@
 #include "engine/device/Device.h"
 #include "notemode/CantivoGameplayData.h"
 #include "player/profile/PlayerDataService.h"
+#include "songs/ChartState.h"
 #include "songs/LoadSongAnalyticsHelper.h"
 #include "songs/LykAnalyticsHelper.h"
 #include "songs/audio/CantivoNativeAudio.h"
@@ -66,7 +67,9 @@ void LevelLoader2::DownLoadAndCacheSongData(const Song& songData, int manualRetr
     StopRoutines();  // an older load hears of nothing any more
     const auto session = GlobalService::Instance();
     session->bCanShowPopupAfterPlaySong = true;
-    session->music_tut_list = {};  // a duel's chart leaves its lessons there, and the player's own music has none
+    // What a chart leaves there, and the player's own music has none of.
+    session->music_tut_list = {};
+    canMovePerfectLine = true;
     AnalyticsHelper::ResetGameSessionLoadingEvent();
     cacheManualRetryCount = manualRetryCount;
     currentItemSongPlay = songData;

@@ -15,6 +15,7 @@
 #include "engine/testing/TestApp.h"
 #include "engine/testing/TestSounds.h"
 #include "player/session/GlobalService.h"
+#include "songs/ChartState.h"
 #include "songs/audio/CantivoNativeAudio.h"
 #include "songs/testing/ChartForTests.h"
 
@@ -121,8 +122,10 @@ TEST_F(LevelLoaderTest, EveryFailureHasItsTextAndTheNextTryCanSucceed) {
     own->types_Str = "AUTO_GENERATED";
     auto& lessons = player::GlobalService::Instance()->music_tut_list;
     lessons.push(5);
+    canMovePerfectLine = false;
     EXPECT_EQ(Load(own), Format(Localization::Get("788"), "Moon"));
     EXPECT_TRUE(lessons.empty()) << "those of another song's tiles";
+    EXPECT_TRUE(*canMovePerfectLine) << "another song's chart forbade it";
     Device().reachability = Reachability::None;
     EXPECT_EQ(Load(), Localization::Get("140"));
     EXPECT_EQ(Load(nullptr), Localization::Get("142"));
