@@ -282,11 +282,18 @@ TEST_F(OwnSongs, ASongHasItsPreviewAtOnceAndPlaysWhatItsFileHoldsNow) {
         song, {app->Owner(), [&](Shared<songs::ConfigSongDataItem>, Asset<AudioClip>) { isHeard = true; }});
     EXPECT_TRUE(app->RunUntil([&] { return isHeard && Files::Exists(song->GetLocalAudioFilePath()); }, 5));
 
+    const LogLines lines;
     record(35);
-    player::GlobalService::Instance()->SetSongToPlay(song, "", player::GAME_PLAY_MODE::NORMAL, "");
-    navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
-    EXPECT_TRUE(WaitForSong());
-    EXPECT_NEAR(songs::SP::duration(), 35, 0.6);
+    for (const auto& [free, seconds] : {std::pair(0, 31), {1000, 35}}) {
+        Files::PretendFree(free);
+        player::GlobalService::Instance()->SetSongToPlay(song, "", player::GAME_PLAY_MODE::NORMAL, "");
+        navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
+        EXPECT_TRUE(WaitForSong());
+        EXPECT_NEAR(songs::SP::duration(), seconds, 0.6)
+            << "where there is no room for the new music, the old is played";
+        app->Back();
+        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+    }
     std::filesystem::remove_all(folder);
 }
 
