@@ -214,7 +214,7 @@ Routine ResultSceneController::LoadResultPopup() {
     if (!canLeave || rankings::ShowPassedFriend(song)) co_return;
     const auto& boards = app::Singleton::FeatureConfig()->Leaderboard;
     if (boards.IsEnabled() && boards.Config().EnablePopup)
-        rankings::LeaderboardServices::Instance()->CheckForRankUpAfterGame(run.Star);
+        rankings::LeaderboardServices::Instance()->CheckForRankUpAfterGame(booked.NewStarCount);
     battle::ChallengePromotePopup::ShowIfDue();
 }
 

@@ -9,7 +9,8 @@
 #include "rankings/boards/UGUI_Leaderboard.h"
 #include "rankings/bots/LocalFileFetcher.h"
 #include "social/identity/DeviceAccount.h"
-#include "start/testing/RankedPlayer.h"
+#include "start/testing/ScoringPlayer.h"
+#include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/widgets/buttons/FilterTab.h"
 
 namespace app {
@@ -22,7 +23,7 @@ using rankings::UGUI_Leaderboard;
 
 constexpr auto BoardRoute = "ranking/spin-off/leaderboards";
 
-class Leaderboards : public testing::Test, public RankedPlayer {
+class Leaderboards : public testing::Test, public ScoringPlayer {
 protected:
     void SetUp() override { ASSERT_TRUE(Install()); }
 
@@ -233,6 +234,22 @@ TEST_F(Leaderboards, TheRankUpIsShownOnceAndFromLevelTwoOn) {
     EXPECT_TRUE(servers.Calls(BoardRoute).empty());
     check(1);
     EXPECT_EQ(Calls("POST").size(), 1u);
+}
+
+TEST_F(Leaderboards, OnlyNewStarsRaiseTheRank) {
+    for (const auto& [finished, song, isTold] : {std::tuple{6, 2, false}, {5, 9, true}}) {
+        ASSERT_TRUE(Install());
+        FinishSongs(finished, 5000);
+        ASSERT_TRUE(Finish(song, 50, 3));
+        bool isShown = false;
+        for (int second = 0; second < 15 && !isShown; ++second) {
+            app->RunSeconds(1);
+            const auto popup = navigation::SV_Root::Instance()->CurrentPopup();
+            isShown = popup == "LeaderboardRankupPopup";
+            if (!isShown && !popup.empty()) app->Back();
+        }
+        EXPECT_EQ(isShown, isTold) << song;
+    }
 }
 
 TEST_F(Leaderboards, TheDevicesAccountFollowsTheNameAndNeverMeetsARealServer) {
