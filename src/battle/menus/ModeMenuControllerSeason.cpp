@@ -73,7 +73,7 @@ void ModeMenuController::GetUserSeasonReward(const app::Message& message) {
     const auto views = navigation::SV_Root::Instance();
     if (views->CurrentScreen() == "RankingLeaderboardScreen") return;  // which shows it, too
     if (message.data.Is<rankings::ResultDataUserSeason>())
-        views->LoadPopup(navigation::PopupID::BattleRankingSeasonEndedPopup, message.data);
+        views->LoadPopup(navigation::PopupID::BattleRankingSeasonEndedPopup, message.data, true);
 }
 
 void ModeMenuController::OnGetSeasonData(const app::Message& message) {

@@ -27,14 +27,15 @@ void BattleRankingSeasonEndedPopup::InitUI() {
         {{"season_no", reply.season}, {"user_rank", reply.data ? reply.data->rank : 0}});
 }
 
-int BattleRankingSeasonEndedPopup::GetStateGift(int final_rank) {
-    return int(std::ranges::count_if(rankings::APIRankingController::Instance()->seasonRewards,
-                                     [&](const auto& band) { return band.rank < final_rank; }));
+int BattleRankingSeasonEndedPopup::GetStateGift(int final_rank) const {
+    const auto fromHere = std::ranges::count_if(rankings::APIRankingController::Instance()->seasonRewards,
+                                                [&](const auto& band) { return band.rank >= final_rank; });
+    return std::max(int(std::ssize(listGift) - fromHere), 0);
 }
 
 void BattleRankingSeasonEndedPopup::BtnOpen_Click() {
     OnClose();
-    navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::BattleRankingRewardPopup, reply);
+    navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::BattleRankingRewardPopup, reply, true, 1);
     OnlineAnalyticHelper::LogEventOnlineNormal(OnlineAnalyticHelper::BATTLERANKING_SEASON_ENDED_REWARD_OPEN);
 }
 

@@ -19,8 +19,8 @@ public:
     Ref<Image> giftImg;
     std::vector<Asset<Sprite>> listGift;  // the best first; the last serves for all below
 
-    // How many of the season's bands lie above that rank.
-    static int GetStateGift(int final_rank);
+    // Counted from the season's last band upwards, for the best bands may share a gift.
+    int GetStateGift(int final_rank) const;
     void BtnOpen_Click();
 
     void OnSet(const Value& data) override;

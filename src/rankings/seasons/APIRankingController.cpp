@@ -99,8 +99,10 @@ void APIRankingController::TakeSeason(const SeasonRanking& season) {
     UpdateSeason(*record, serverSeason);
     if (promotions.empty()) SetupPromotion();
     // A frame is worn for the season after the one that won it.
-    const auto& history = record->history;
-    if (!history.empty() && history.back().claimed && history.back().season < int64_t(serverSeason) - 1) SetFrame("");
+    const auto hasWonIt = [this](const auto& entry) {
+        return entry.season == serverSeason - 1 && entry.claimed && entry.rank > 0;
+    };
+    if (!record->history.empty() && std::ranges::none_of(record->history, hasWonIt)) SetFrame("");
     if (!isNew) return;
     SeasonPlayer().NeedSave();  // the next claim asks for this season
     PlayerDataService::Instance()->Save();
@@ -187,17 +189,18 @@ void APIRankingController::GetAllAvatarID(Callback<std::vector<std::string>> cal
 
 // ---- its reward
 
-int APIRankingController::CheckIfLastSeasonGetReward() {
+std::vector<int> APIRankingController::CheckIfLastSeasonGetReward() {
     const auto record = RankingData();
-    const auto& history = record->history;
-    for (size_t back = 1; back <= std::min<size_t>(history.size(), 11); ++back)
-        if (const auto& entry = history[history.size() - back]; !entry.claimed) return entry.season;
-    return -1;
+    std::vector<int> open;
+    for (const auto& entry : record->history)
+        if (!entry.claimed) open.push_back(entry.season);
+    return open;
 }
 
 void APIRankingController::ClaimSeasonReward() {
-    const int open = CheckIfLastSeasonGetReward();
-    GetUserSeason(open == -1 ? UserSeason() : open);
+    auto seasons = CheckIfLastSeasonGetReward();
+    if (std::ranges::find(seasons, UserSeason()) == seasons.end()) seasons.push_back(UserSeason());
+    for (const int season : seasons) GetUserSeason(season);
 }
 
 void APIRankingController::GetUserSeason(int season, Callback<ResultDataUserSeason> callback) {

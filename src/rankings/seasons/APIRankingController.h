@@ -53,14 +53,14 @@ public:
 
     // ---- its reward
 
-    // The claim for the newest season that is open, else for the record's. Call it before FetchSeasonRanking, which
-    // moves the record on.
+    // The claims for all seasons that are open, and for the record's. Call it before FetchSeasonRanking, which moves
+    // the record on.
     void ClaimSeasonReward();
     // GetUserSeasonReward with the ResultDataUserSeason when it has paid, and GetUserSeason in any case. A call for a
     // season whose claim is under way shares its answer. Season 0 is not asked for, and calls nobody back.
     void GetUserSeason(int season, Callback<ResultDataUserSeason> callback = {});
     void ReportClaimedToServer(int season, Callback<ResultData> callback = {});
-    int CheckIfLastSeasonGetReward();  // the newest season that is not claimed, or -1
+    std::vector<int> CheckIfLastSeasonGetReward();  // the seasons that are not claimed, the oldest first
 
     // ---- the player's record
 

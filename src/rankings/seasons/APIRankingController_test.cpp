@@ -132,7 +132,7 @@ TEST_F(RankingClient, ASeasonBringsItsBandsAndEachRowItsOwn) {
 
 TEST_F(RankingClient, TheHistoryKeepsTenSeasonsInOrder) {
     auto& record = *ranking->RankingData();
-    EXPECT_EQ(ranking->CheckIfLastSeasonGetReward(), -1);
+    EXPECT_TRUE(ranking->CheckIfLastSeasonGetReward().empty());
     for (const int season : {4, 5}) {
         UpdateSeason(record, season);
         EXPECT_EQ(ranking->Rank(), 0);
@@ -142,10 +142,12 @@ TEST_F(RankingClient, TheHistoryKeepsTenSeasonsInOrder) {
     ClaimReward(record, 2, -1);
     ClaimReward(record, 5, -1);
     EXPECT_EQ(History(), "2:0! 4:40 5:50! ");
-    EXPECT_EQ(ranking->CheckIfLastSeasonGetReward(), 4);
+    EXPECT_EQ(ranking->CheckIfLastSeasonGetReward(), std::vector{4});
     for (int season = 6; season <= 13; ++season) UpdateSeason(record, season), UpdateRank(record, 1);
     EXPECT_EQ(record.history.size(), 10u);
     EXPECT_EQ(record.history.front().season, 4);
+    UpdateSeason(record, 5);
+    EXPECT_EQ(History(), "4:40 5:50! ") << "a clock that was ahead has shown seasons that are still to come";
     for (const int points : {30, 12}) AddBattlePoint(record, points);
     EXPECT_EQ(ranking->Point(), 42);
 }

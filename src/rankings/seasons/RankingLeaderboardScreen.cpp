@@ -139,7 +139,7 @@ void RankingLeaderboardScreen::OnUserSeason(const app::Message&) {
 
 void RankingLeaderboardScreen::GetUserSeasonReward(const app::Message& message) {
     if (message.data.Is<ResultDataUserSeason>())
-        SV_Root::Instance()->LoadPopup(PopupID::BattleRankingSeasonEndedPopup, message.data);
+        SV_Root::Instance()->LoadPopup(PopupID::BattleRankingSeasonEndedPopup, message.data, true);
 }
 
 void RankingLeaderboardScreen::OnGetSeasonData(const app::Message& message) {

@@ -34,14 +34,16 @@ void UpdateRank(LocalRankBMData& record, int newRank) {
 }
 
 void UpdateSeason(LocalRankBMData& record, int season) {
-    if (record.curSeason < season) record.curRank = 0;
+    // Seasons that are still to come were seen by a clock that was wrong.
+    std::erase_if(record.history, [=](const RankingMatchHistory& entry) { return entry.season > season; });
+    if (record.curSeason > 0 && record.curSeason < season) EntryOf(record, record.curSeason);
+    if (record.curSeason != season) record.curRank = 0;
     record.curSeason = season;
     UpdateHistory(record);
 }
 
 void UpdateHistory(LocalRankBMData& record) {
-    if (record.curRank == 0) return;
-    EntryOf(record, record.curSeason).rank = record.curRank;
+    if (record.curRank != 0) EntryOf(record, record.curSeason).rank = record.curRank;
     auto& history = record.history;
     if (history.size() > SeasonsKept) history.erase(history.begin(), history.end() - SeasonsKept);
 }

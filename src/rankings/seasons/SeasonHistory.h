@@ -1,5 +1,6 @@
 // How the player's record of battle seasons moves from one season to the next. It lies in the profile, which the caller
-// saves. Its history has one entry for each season in which he had a rank or was told of a reward, the oldest first.
+// saves. Its history has one entry for each season that he has looked into, the oldest first. An entry is open until
+// the server has said what becomes of that season's reward.
 #pragma once
 #include "player/profile/FeatureRecords.h"
 #include "rankings/Room.h"

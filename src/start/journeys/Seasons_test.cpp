@@ -1,12 +1,16 @@
 // A battle season from its first points to its reward, with the stand-in behind it.
 #include "app/MessageBus.h"
+#include "battle/menus/ModeMenuController.h"
+#include "battle/seasons/BattleRankingSeasonEndedPopup.h"
 #include "battle/seasons/BattleRankingSeasonRulePopup.h"
 #include "devtools/DeveloperEntry.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/ListView.h"
 #include "rankings/seasons/APIRankingController.h"
 #include "rankings/seasons/RankingBattleUserNewUI.h"
 #include "rankings/seasons/RankingLeaderboardScreen.h"
 #include "start/testing/RankedPlayer.h"
+#include "ui/navigation/viewstack/SV_Root.h"
 
 namespace app {
 namespace {
@@ -58,13 +62,74 @@ TEST_F(BattleSeasons, ASeasonIsPlayedWithoutSigningInAndPaysOnce) {
         Kill();
     }
     EXPECT_EQ(Asked("setClaimed"), 2u) << "the report that was lost is made again";
+}
 
-    now = now.AddDays(14);
-    ASSERT_TRUE(ComeHome());
-    APIRankingController::Instance()->RankingData()->history.resize(1);
-    APIRankingController::Instance()->FetchSeasonRanking();
-    app->RunSeconds(0.5);
-    EXPECT_EQ(APIRankingController::Instance()->Frame(), "") << "a frame is worn for one season";
+// From the menu of the duels, which asks for the reward and for the season at once.
+class SeasonOfDuels : public BattleSeasons {
+protected:
+    void SetUp() override {
+        ASSERT_TRUE(Install());
+        ASSERT_NO_FATAL_FAILURE(ComeBackAfter(0));
+    }
+    void ComeBackAfter(int days) {
+        now = now.AddDays(days);
+        ASSERT_TRUE(ComeHome());
+        Settings::SetInt(battle::ModeMenuController::GUIDELINE_SHOWN, 1);
+        Settings::SetInt(battle::ModeMenuController::TUTORIAL_STEP, 2);
+        ASSERT_TRUE(TapText("door.duels"));
+        app->RunSeconds(5);
+    }
+};
+
+TEST_F(SeasonOfDuels, PaysAlsoWhenTheFirstClaimsFail) {
+    Win(9000);
+    const int diamonds = Profile().ruby;
+    servers.Fault("ranking/api/getUserSeason", {.status = 500, .times = 1});
+    ASSERT_NO_FATAL_FAILURE(ComeBackAfter(14));
+    EXPECT_EQ(Profile().ruby, diamonds);
+    ASSERT_NO_FATAL_FAILURE(ComeBackAfter(0));
+    EXPECT_EQ(Profile().ruby, diamonds + 60);
+}
+
+TEST_F(SeasonOfDuels, PaysAlsoAfterAStartWithAWrongDate) {
+    Win(9000);
+    const int diamonds = Profile().ruby;
+    ASSERT_NO_FATAL_FAILURE(ComeBackAfter(400));
+    const int paid = Profile().ruby;
+    EXPECT_EQ(paid, diamonds + 60);
+    Win(9000);
+    ASSERT_NO_FATAL_FAILURE(ComeBackAfter(-400));
+    Win(9000);
+    ASSERT_NO_FATAL_FAILURE(ComeBackAfter(14));
+    EXPECT_EQ(Profile().ruby, paid) << "season 79 is paid";
+    Win(9000);
+    ASSERT_NO_FATAL_FAILURE(ComeBackAfter(14));
+    EXPECT_EQ(Profile().ruby, paid + 60);
+}
+
+TEST_F(SeasonOfDuels, GivesAFrameForTwoWeeks) {
+    Win(9000);
+    ASSERT_NO_FATAL_FAILURE(ComeBackAfter(14));
+    EXPECT_EQ(APIRankingController::Instance()->Frame(), "FrameGold");
+    ASSERT_NO_FATAL_FAILURE(ComeBackAfter(3));
+    EXPECT_EQ(APIRankingController::Instance()->Frame(), "FrameGold");
+    ASSERT_NO_FATAL_FAILURE(ComeBackAfter(1));
+    EXPECT_EQ(APIRankingController::Instance()->Frame(), "");
+}
+
+TEST_F(SeasonOfDuels, EndsWithAGiftThatFitsTheRank) {
+    for (const auto& [rank, gift] : {std::pair{1, 1}, {10, 1}, {11, 3}, {50, 3}, {51, 4}, {900, 4}}) {
+        rankings::ResultDataUserSeason reply;
+        reply.final_rank = rank;
+        navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::BattleRankingSeasonEndedPopup, reply);
+        app->RunSeconds(1);
+        const auto popup = navigation::SV_Root::Instance()->top.As<battle::BattleRankingSeasonEndedPopup>();
+        ASSERT_TRUE(popup);
+        Look(Format("season-over-{0}", rank));
+        EXPECT_EQ(popup->giftImg->sprite->Name(), Format("ui/duel/gift_{0}", gift)) << rank;
+        popup->OnClose();
+        app->RunSeconds(1);
+    }
 }
 
 TEST_F(BattleSeasons, ASeasonThatEndsOnTheScreenPaysThere) {
