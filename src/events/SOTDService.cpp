@@ -2,6 +2,7 @@
 
 #include "assets/files/FileUtilities.h"
 #include "config/ConfigManager.h"
+#include "config/device/TimeHelper.h"
 #include "config/device/TimeManager.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
@@ -48,7 +49,7 @@ Routine SOTDService::InitializeAsync() {
     LoadSOTDData();
     RefreshSOTDPool();
     config::TimeManager::Instance()->OnNewDay.Add(this, &SOTDService::OnNewDay);
-    if (IsSOTDExist() && sotdModel->EndOfSOTD >= GameTimeNow()) {
+    if (IsSOTDExist() && IsOfToday()) {
         TriggerAutoRefreshSOTD();
     } else {
         _logger->LogInfo("SOTDModel is initialized but SongOfTheDayID is null or not exist, refreshing SOTD.");
@@ -71,9 +72,13 @@ bool SOTDService::IsSOTDExist() const {
     return sotdModel && sotdModel->SongOfTheDayID && CatalogueSong(sotdModel->SongOfTheDayID->id);
 }
 
+bool SOTDService::IsOfToday() const {
+    return sotdModel && config::TimeHelper::Lasts(sotdModel->EndOfSOTD, Span::Days(1), GameTimeNow());
+}
+
 std::optional<SongOfTheDay> SOTDService::GetSOTD() {
     if (!sotdModel) return std::nullopt;
-    if (GameTimeNow() > sotdModel->EndOfSOTD || !IsSOTDExist()) {
+    if (!IsOfToday() || !IsSOTDExist()) {
         _logger->LogInfo(
             "GetSOTD: SOTD has expired or doesn't exist in current main songlist, fetching new SOTD data.");
         RefreshSOTD();

@@ -39,6 +39,7 @@ public:
     // Draws anew first when the day is over or the song has left the catalogue.
     std::optional<SongOfTheDay> GetSOTD();
     bool IsSOTDExist() const;  // set, and in the catalogue
+    bool IsOfToday() const;    // the record
     // Whoever is told yes lets the song be played for nothing, and a drawn one is not free.
     bool IsSOTD(int, const std::string&) const { return false; }
     int GetSOTDPosition() const { return sotdModel ? sotdModel->SOTDPosition : 2; }

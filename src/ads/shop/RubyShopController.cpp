@@ -2,6 +2,7 @@
 
 #include "ads/AdHelper.h"
 #include "config/ConfigManager.h"
+#include "config/device/TimeHelper.h"
 #include "config/remote/CorGlobalConfig.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/base/DateTime.h"
@@ -26,7 +27,7 @@ bool AreVideosOn() {
 
 bool CanCollect() {
     const auto ticks = ParseLong(Settings::GetText(LastCollection, "0"));
-    return ticks && DateTime::Now() - DateTime::FromTicks(*ticks) >= Span::Days(1);
+    return ticks && !config::TimeHelper::Lasts(DateTime::FromTicks(*ticks).AddDays(1), Span::Days(1));
 }
 
 }  // namespace

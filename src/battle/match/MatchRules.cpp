@@ -7,6 +7,7 @@
 #include "battle/results/ResultOnlineControllerSyncOp3.h"
 #include "config/ABTestManager.h"
 #include "config/ConfigManager.h"
+#include "config/device/TimeHelper.h"
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigModel.h"
 #include "engine/data/Localization.h"
@@ -44,7 +45,7 @@ void CountMatchForMissions(ROOM_TYPE roomType) {
 
 int& ShardsOfToday() {
     auto& saved = *PlayerDataService::Instance()->GetPlayerData()->SyncLocalData();
-    if (saved.LastDate.Date() < DateTime::Today()) {
+    if (!config::TimeHelper::IsToday(saved.LastDate)) {
         saved.CurrentDailyShard = 0;
         saved.LastDate = DateTime::Now();
     }

@@ -2,6 +2,7 @@
 
 #include "app/registry/Singleton.h"
 #include "config/ConfigManager.h"
+#include "config/device/TimeHelper.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/FeatureRemoteConfig.h"
 #include "events/challenge/SongChallengeSongCardButton.h"
@@ -74,6 +75,10 @@ EventChallengeCardState SongChallengeController::GetEventCardState() const {
 
 void SongChallengeController::EventStatusCheck() {
     auto& data = _model->Data;
+    // Sessions begin and end within a day, for who has travelled within two.
+    const auto turn = IsUnlocked() ? GetEndTime() : GetStartTime();
+    const auto longest = Span::Hours(std::max(Config().Duration, 24)) + Span::Days(1);
+    if (GetDuration() > Span() && !config::TimeHelper::Lasts(turn, longest)) data = {};
     if (data.Status == EventTimeStatus::InProgress) {
         const bool isOver = GetDuration() <= Span();
         SongChallengeLogger::LogInfo(isOver ? "Challenge time ended, end event"

@@ -4,6 +4,7 @@
 #include "app/registry/Singleton.h"
 #include "assets/files/FileUtilities.h"
 #include "config/ConfigManager.h"
+#include "config/device/TimeHelper.h"
 #include "config/device/TimeManager.h"
 #include "config/flags/FeatureConfig.h"
 #include "engine/base/Random.h"
@@ -60,6 +61,10 @@ void DailySongChoiceService::Load() {
 }
 
 void DailySongChoiceService::Save() const { assets::GenericSaveLoad::SaveObjectToFile(*_model, DATA_KEY); }
+
+bool DailySongChoiceService::IsExpired() const {
+    return !config::TimeHelper::Lasts(_model->EndOfDay, Span::Days(1), GameTimeNow());
+}
 
 void DailySongChoiceService::EnsureValidDailyState() {
     if (!IsExpired()) return;

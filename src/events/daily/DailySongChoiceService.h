@@ -43,7 +43,7 @@ private:
     Routine StartAsync();
     void Load();
     void Save() const;
-    bool IsExpired() const { return _model->EndOfDay <= GameTimeNow(); }
+    bool IsExpired() const;
     void EnsureValidDailyState();
     void ResetChoiceInternal();
     void RefreshSuggestedSongs();

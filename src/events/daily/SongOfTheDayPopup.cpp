@@ -1,6 +1,7 @@
 #include "events/daily/SongOfTheDayPopup.h"
 
 #include "app/MessageBus.h"
+#include "engine/task/Wait.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 #include "events/daily/DailySongChoiceAnalytic.h"
@@ -32,13 +33,27 @@ void SongOfTheDayPopup::OnSet(const Value& context) {
     _isAutoShow = opened.IsAutoShow;
     if (!_dailySongChoiceService) return OnClose();
     _analytic = _dailySongChoiceService->Analytic;
+    ShowSuggestions();
+    renewal.Stop();
+    renewal = RunRoutine(RenewAtMidnight());
+    if (_analytic) _analytic->LogPopupShow(static_cast<int>(_suggestedSongs.size()), _isAutoShow);
+}
+
+void SongOfTheDayPopup::ShowSuggestions() {
     _suggestedSongs = _dailySongChoiceService->GetSuggestedSongs();
     if (_currentExpandedIndex == -1) {
         _currentExpandedIndex = 0;
         AutoPreviewFirstItem();
     }
     BuildUI();
-    if (_analytic) _analytic->LogPopupShow(static_cast<int>(_suggestedSongs.size()), _isAutoShow);
+}
+
+Routine SongOfTheDayPopup::RenewAtMidnight() {
+    for (;;) {
+        co_await Until([end = EndOfGameDay()] { return GameTimeNow() > end; });
+        _currentExpandedIndex = -1;
+        ShowSuggestions();
+    }
 }
 
 void SongOfTheDayPopup::AutoPreviewFirstItem() const {

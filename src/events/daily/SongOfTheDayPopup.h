@@ -1,5 +1,5 @@
-// Today's suggestions as song cards; the one that is played becomes the song of the day. It is opened with a
-// DailySongChoiceContext, and does not stay when there is nothing to suggest.
+// Today's suggestions as song cards, at midnight the new ones; the one that is played becomes the song of the day. It
+// is opened with a DailySongChoiceContext, and does not stay when there is nothing to suggest.
 #pragma once
 #include "events/EventTools.h"
 #include "events/IDailySongChoiceService.h"
@@ -26,6 +26,8 @@ public:
     static void Describe(TypeBuilder<SongOfTheDayPopup>& t);
 
 private:
+    void ShowSuggestions();
+    Routine RenewAtMidnight();
     void AutoPreviewFirstItem() const;
     void BuildUI();
 
@@ -36,6 +38,7 @@ private:
     Ref<IDailySongChoiceService> _dailySongChoiceService;
     Shared<DailySongChoiceAnalytic> _analytic;
     bool _isAutoShow = false;
+    RoutineHandle renewal;
 };
 
 // Beside each song card of the popup: tells it of taps, whenever the list makes the card.

@@ -6,6 +6,7 @@
 #include "app/registry/Singleton.h"
 #include "assets/pictures/ResourcesManager.h"
 #include "config/ConfigManager.h"
+#include "config/device/TimeHelper.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/RemoteConfigManager.h"
 #include "engine/data/Localization.h"
@@ -118,7 +119,7 @@ bool GiveAwayRewardsService::CanShowGiveAwayPopup() const {
     const auto rules = GetConfig();
     const auto& counts = Profile().GiveAwayRewardsData;
     if (counts.CountSongStart < (counts.ShowedCount == 0 ? rules.TriggerPoint : rules.Repeat)) return false;
-    if (counts.CooldownDate && DateTime::Today() <= counts.CooldownDate->Date()) return false;
+    if (counts.CooldownDate && config::TimeHelper::IsToday(*counts.CooldownDate)) return false;
     if (counts.DeclineDayCount >= rules.MaxDeclineDays) return false;
     if (rules.RewardType == GiveAwayRewardsType::Song) return !SongCandidates().empty();
     return rules.RewardType != GiveAwayRewardsType::Theme || !ThemeCandidates().empty();

@@ -5,6 +5,7 @@
 #include "app/LogV2.h"
 #include "config/ConfigManager.h"
 #include "config/FireBaseConfigManager.h"
+#include "config/device/TimeHelper.h"
 #include "config/device/TimeManager.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/base/Log.h"
@@ -134,7 +135,7 @@ IngamePopupPrefList& IngamePopupSystem::InitializeIngamePopupPrefList() {
     if (!saved.empty() && !ReadRecord(saved, record, {.allOrNothing = true, .problem = &problem}))
         Log::Error("[IngamePopupSystem] InitializeIngamePopupPrefList error: " + problem);
     for (auto& entry : record.ingamePopupPrefList)
-        if (entry.lastShowTime.Date() < GameTimeNow().Date()) entry.todayShowCount = 0;
+        if (!config::TimeHelper::IsToday(entry.lastShowTime, GameTimeNow())) entry.todayShowCount = 0;
     record.SavePref();
     return record;
 }

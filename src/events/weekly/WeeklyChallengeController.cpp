@@ -4,6 +4,7 @@
 #include "app/LogV2.h"
 #include "app/registry/Singleton.h"
 #include "config/MultiplierSystem.h"
+#include "config/device/TimeHelper.h"
 #include "config/flags/FeatureConfig.h"
 #include "engine/base/Random.h"
 #include "engine/data/Record.h"
@@ -75,8 +76,9 @@ void Weekly::Init(Callback<Shared<WeeklyChallengeInfo>> callBack) {
 Task<> Weekly::Start(Callback<Shared<WeeklyChallengeInfo>> callBack, CancelToken token) {
     const auto now = co_await FetchServerTime(token);
     if (!now || (!info && !CreateChallenge(*now))) co_return;
-    const auto left = info->CurrentChallengeConfig.End() - *now;
-    if (left <= Span()) co_return MessageBus::Announce({MessageBusType::EndWeeklyChallengeEvent});
+    const auto end = info->CurrentChallengeConfig.End();
+    if (!config::TimeHelper::Lasts(end, Span::Days(std::max(Config().EventDuration, 7)), *now))
+        co_return MessageBus::Announce({MessageBusType::EndWeeklyChallengeEvent});
     if (!info->HasBots()) {
         co_await FetchBots(token);
         if (!info->HasBots()) co_return;
@@ -84,7 +86,7 @@ Task<> Weekly::Start(Callback<Shared<WeeklyChallengeInfo>> callBack, CancelToken
     }
     endTimer.Cancel();
     endTimer = CancelSource(CancelToken::LifeOf(this));
-    EndAfter(left, endTimer.Token());
+    EndAfter(end - *now, endTimer.Token());
     Initialized = true;
     callBack(info);
 }

@@ -3,6 +3,7 @@
 #include "config/ABTestManager.h"
 #include "config/ConfigManager.h"
 #include "config/MultiplierSystem.h"
+#include "config/device/TimeHelper.h"
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigModel.h"
 #include "engine/base/Guard.h"
@@ -100,10 +101,11 @@ void PlayerDataModel::MigrateToNewLevelSystem() {
 
 namespace {
 
-// What a record gains on the player's first day travels with the tournament's check instead.
+// What a record gains on the player's first day travels with the tournament's check instead. Once his tournament is
+// over (3 and above), the service counts it for the one that runs.
 void CountForTournament(PlayerDataModel& profile, int gain) {
     using rankings::TournamentPopup;
-    if (DateTime::Today() <= profile.UserFirstPlayDate()) {
+    if (config::TimeHelper::IsToday(profile.UserFirstPlayDate())) {
         profile.first_score += gain;
     } else if (gain > 0 && (TournamentPopup::tournamentStatus == 2 ||
                             config::ABTestManager::Instance()->ABTestNextEvolution().isUsingTournament)) {

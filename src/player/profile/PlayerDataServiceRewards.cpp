@@ -161,8 +161,9 @@ Span PlayerDataService::TimeSpanWaitClaimSongPackReward() {
 
 bool PlayerDataService::CanOfferSongPackReward() {
     if (GetPlayerData()->numDayClaimSongPackReward == 0) return true;
+    const auto waited = TimeSpanWaitClaimSongPackReward();
     return app::Singleton::FeatureConfig()->SongPackReward.Config().dailyOfferSong &&
-           TimeSpanWaitClaimSongPackReward().Day() >= 1;
+           (waited.Day() >= 1 || waited < Span());
 }
 
 int PlayerDataService::GetAmountSongPackReward() {

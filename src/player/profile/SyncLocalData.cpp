@@ -62,7 +62,7 @@ const Shared<VideoAdsSongUnlock>& SyncLocalData::CountVideoAdsSongUnlock() {
 const Shared<RewardSongData>& SyncLocalData::GetRewardSongData() {
     if (!rewardSongData) rewardSongData = MakeShared<RewardSongData>();
     const auto today = DateTime::Today();
-    if (std::pair(rewardSongData->Year, rewardSongData->DayOfYear) < std::pair(today.Year(), today.DayOfYear()))
+    if (std::pair(rewardSongData->Year, rewardSongData->DayOfYear) != std::pair(today.Year(), today.DayOfYear()))
         rewardSongData->CurrentDailyClaim = 0;
     return rewardSongData;
 }

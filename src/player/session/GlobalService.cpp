@@ -249,8 +249,7 @@ int GlobalService::sotdPosition() {
 DateTime GlobalService::endOfSOTD() {
     const auto service = SOTDService();
     // With no locked song left to draw, the record keeps the end of an earlier day.
-    const bool isToday = service && service->sotdModel && service->sotdModel->EndOfSOTD >= events::GameTimeNow();
-    return isToday ? service->sotdModel->EndOfSOTD : events::EndOfGameDay();
+    return service && service->IsOfToday() ? service->sotdModel->EndOfSOTD : events::EndOfGameDay();
 }
 
 // ---- counters

@@ -313,8 +313,15 @@ TEST_F(LiveEvents, TheChosenSongIsOpenUntilMidnight) {
     Tap(Scenes::FindFirst<SongOfTheDayBanner>()->Object());
     app->RunSeconds(1);
     ASSERT_EQ(Popup(), "SongOfTheDayPopup");
-    EXPECT_THAT(Suggested(),
-                testing::AllOf(testing::SizeIs(3), testing::Each(testing::Not(testing::AnyOfArray(three)))));
+    const auto others = [](const std::vector<int>& ids) {
+        return testing::AllOf(testing::SizeIs(3), testing::Each(testing::Not(testing::AnyOfArray(ids))));
+    };
+    const auto next = Suggested();
+    EXPECT_THAT(next, others(three));
+    config::TimeManager::Instance()->SetGameTime(DateTime(2027, 1, 21, 23, 59, 59));
+    app->RunSeconds(1.5);
+    Look("daily-after-midnight");
+    EXPECT_THAT(Suggested(), others(next)) << "the list is still open";
 
     const auto choice = Scenes::FindFirst<HomeSceneLifetimeScope>()->GetContainer()->Resolve<IDailySongChoiceService>();
     bool isSkipped = false;

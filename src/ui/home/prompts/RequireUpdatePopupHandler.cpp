@@ -2,6 +2,7 @@
 
 #include "analytics/AnalyticsHelper.h"
 #include "config/ConfigManager.h"
+#include "config/device/TimeHelper.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "devtools/DeveloperEntry.h"
 #include "engine/base/Number.h"
@@ -113,7 +114,9 @@ void RequireUpdatePopupHandler::StoreCheckedOptionalUpdateVersion() {
     Settings::Flush();
 }
 
-bool RequireUpdatePopupHandler::IsNewDay(DateTime lastDate) { return lastDate.Date() < DateTime::UtcNow().Date(); }
+bool RequireUpdatePopupHandler::IsNewDay(DateTime lastDate) {
+    return !config::TimeHelper::IsToday(lastDate, DateTime::UtcNow());
+}
 
 int64_t RequireUpdatePopupHandler::ParseVersionToLong(std::string_view version) {
     const auto parts = Split(version, '.');

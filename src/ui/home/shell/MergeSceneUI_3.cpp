@@ -8,6 +8,7 @@
 #include "assets/loading/Resources2.h"
 #include "config/ABTestManager.h"
 #include "config/ConfigManager.h"
+#include "config/device/TimeHelper.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
@@ -170,13 +171,10 @@ void MergeSceneUI_3::CheckOrderBotItem() {
 
 // By the player's own clock and calendar.
 void MergeSceneUI_3::CountLogin() {
-    const auto seconds = [](const DateTime& time) {
-        return static_cast<int64_t>((time - DateTime(1970, 1, 1)).TotalSeconds());
-    };
     const auto player = PlayerDataService::Instance()->GetPlayerData();
-    if (seconds(DateTime::Today()) > player->last_login)
+    if (!config::TimeHelper::IsToday(DateTime(1970, 1, 1).AddSeconds(double(player->last_login))))
         player::QuestManager::Instance()->CountQuest(player::QuestType::Login, 1, true);
-    player->SetLastLogin(seconds(DateTime::Now()));
+    player->SetLastLogin(static_cast<int64_t>((DateTime::Now() - DateTime(1970, 1, 1)).TotalSeconds()));
 }
 
 // A song that has just been put together from shards is played at once.
