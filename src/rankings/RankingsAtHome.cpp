@@ -30,6 +30,12 @@ void GiveOldGiftsAtHome() {
         APIRankingController::Instance()->CheckOldPersonalReward();
 }
 
+// The game may have stayed open over its end.
+bool IsTournamentOver() {
+    const auto end = SavedTournamentTime(APIRankingController::TOUR_END_TIME);
+    return end && *end <= TournamentNow();
+}
+
 }  // namespace
 
 void RankingsAtHome::OnHomeOpened() {
@@ -41,7 +47,8 @@ void RankingsAtHome::OnHomeOpened() {
         if (Device().IsOnline()) service->SyncNewFromServer();
     }
     if (Device().IsOnline()) service->GetGlobalRankingData(false, 100, 0);
-    if (std::exchange(*TournamentPopup::needCheckTournament, false) || !hasTournament) CheckTournament();
+    if (std::exchange(*TournamentPopup::needCheckTournament, false) || !hasTournament || IsTournamentOver())
+        CheckTournament();
     After(this, 0.2, [] { GiveOldGiftsAtHome(); });
 }
 

@@ -107,7 +107,7 @@ void CountForTournament(PlayerDataModel& profile, int gain) {
     using rankings::TournamentPopup;
     if (config::TimeHelper::IsToday(profile.UserFirstPlayDate())) {
         profile.first_score += gain;
-    } else if (gain > 0 && (TournamentPopup::tournamentStatus == 2 ||
+    } else if (gain > 0 && (TournamentPopup::tournamentStatus >= 2 ||
                             config::ABTestManager::Instance()->ABTestNextEvolution().isUsingTournament)) {
         rankings::APIRankingController::Instance()->UpdateScore(profile.tournament_id.value_or(""), gain);
         TournamentPopup::callUpdateScore = true;

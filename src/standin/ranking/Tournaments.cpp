@@ -1,6 +1,7 @@
 // One tournament a week, from Monday to Monday in UTC. A player's score is the sum of what his records have gained, and
 // in his first tournament also what he brought along; 29 bots gather theirs evenly. He is told of the next tournament
-// only when he has claimed his rank's reward or has none, for his game moves on as soon as it knows of one.
+// only when he has claimed his rank's reward or has none, for his game moves on as soon as it knows of one. What he
+// gains until then counts for the next one already.
 #include "engine/base/Number.h"
 #include "standin/Bots.h"
 #include "standin/profile/Profiles.h"
@@ -71,9 +72,13 @@ class Tournaments : public Service {
         const auto id = data["tournament_id"].Text();
         const int named = ParseInt(id.substr(id.find('|') + 1)).value_or(0);
         if (id == IdOf(named) && named <= Current() && !Entry(player, named).IsNull()) return named;
+        Join(player);
+        return Current();
+    }
+
+    void Join(const std::string& player) {
         Db().Run("INSERT OR IGNORE INTO contestants (appsflyer_id) VALUES (?)", {player});
         Db().Run("INSERT OR IGNORE INTO tournament_scores (week, appsflyer_id) VALUES (?, ?)", {Current(), player});
-        return Current();
     }
 
     Json Entry(const std::string& player, int week) {
@@ -146,9 +151,9 @@ class Tournaments : public Service {
     }
 
     Json UpdateScore(const std::string& player, const Json& data) {
-        if (WeekOf(player, data) == Current())
-            Db().Run("UPDATE tournament_scores SET gains = gains + ? WHERE week = ? AND appsflyer_id = ?",
-                     {std::max(data["score"].Int(), 0), Current(), player});
+        Join(player);
+        Db().Run("UPDATE tournament_scores SET gains = gains + ? WHERE week = ? AND appsflyer_id = ?",
+                 {std::max(data["score"].Int(), 0), Current(), player});
         return Json::Object();
     }
 

@@ -148,6 +148,36 @@ TEST_F(Tournaments, GiftsOpenOnceAndThoseLeftOverComeNextWeek) {
     }
 }
 
+TEST_F(Tournaments, PointsCountForTheRunningWeek) {
+    ASSERT_TRUE(Finish(1, 400));
+    ComeBackAfter(1);
+    ASSERT_TRUE(Finish(1, 9000));
+    app->RunSeconds(6);
+    ComeBackAfter(4);
+    ASSERT_TRUE(Finish(2, 300));
+    app->RunSeconds(6);
+    GoBack();
+    EXPECT_EQ(TournamentId(), "weekly|158") << "he has not claimed its reward yet";
+    OpenTab();
+    OpenScreen();
+    ASSERT_TRUE(Touch("tournament.see_result", 3.5));
+    ASSERT_TRUE(Touch("reward.claim", 8));
+    EXPECT_EQ(TournamentId(), "weekly|159");
+    EXPECT_EQ(Score(), 300);
+
+    // The game stays open over two weeks' ends.
+    now = now.AddDays(14);
+    Time::Spend(14 * 86'400);
+    GoBack();
+    ASSERT_TRUE(Finish(3, 700));
+    app->RunSeconds(6);
+    GoBack();
+    ASSERT_TRUE(IsAt("MergeSceneUI_3"));
+    app->RunSeconds(2);
+    EXPECT_EQ(TournamentId(), "weekly|161") << "300 points win nothing";
+    EXPECT_EQ(Score(), 700);
+}
+
 TEST_F(Tournaments, OnlyAnotherPlayersCloudProfileBringsANewCheck) {
     for (const auto& [id, checks] : {std::pair{"", 0u}, {"other device", 1u}}) {
         const auto cloud =
