@@ -42,7 +42,10 @@ Shared<songs::ConfigSongDataItem> RowOfRoomSong(const DataSongInfor& song) {
     row->noteTimeUnit = song.noteVal;
 
     // The versions are part of the names under which the own files are kept.
-    if (row->GetMidiUrl() == own->GetMidiUrl()) row->versionNoteData = own->versionNoteData;
+    if (row->GetMidiUrl() == own->GetMidiUrl()) {
+        row->versionNoteData = own->versionNoteData;
+        row->difficulty = own->difficulty;
+    }
     if (row->urlAudioFile == own->urlAudioFile) {
         row->versionAudioFile = own->versionAudioFile;
         row->coverUrl = own->coverUrl;

@@ -26,7 +26,9 @@ void CountDownController::ShowSong() {
                                              : Upper(song->songName));
     if (!song->singerName.empty())
         lbAuthor->SetText(Replace(Localization::Get("658", "Author: [author]"), "[author]", song->singerName));
-    lbDifficulty->SetText(Localization::Get("957") + " " + song->GetDifficultText());
+    // The word of the lists; own music and the like have none, and go by their speed.
+    lbDifficulty->SetText(Localization::Get("957") + " " +
+                          (song->difficulty.empty() ? song->GetDifficultText() : Localization::Get(song->difficulty)));
 }
 
 void CountDownController::Describe(TypeBuilder<CountDownController>& t) {

@@ -166,11 +166,19 @@ void BattleRules::AdvanceRunning(BattleRoom& room) {
 }
 
 Json BattleRules::DrawSong(const BattleRoom& room) {
-    const auto isNew = [](const BattleSeat& seat) { return seat.player->record["level"].Int() < 5; };
-    const bool onlyOpenSongs = !PlayersWhere(room, isNew).empty();
+    const auto isAnyOf = [&](int from, int below) {
+        const auto is = [=](const BattleSeat& seat) {
+            const int level = seat.player->record["level"].Int();
+            return level >= from && level < below;
+        };
+        return !PlayersWhere(room, is).empty();
+    };
+    // A song that ends at the first miss would be a beginner's whole duel.
+    const bool onlyOpenSongs = isAnyOf(0, 5), onlyEasySongs = onlyOpenSongs && !isAnyOf(3, INT_MAX);
     std::vector<const Song*> songs;
     for (const auto& song : Songs::Listed())
-        if (!onlyOpenSongs || song["levelUnlock"] == "0") songs.push_back(&song);
+        if ((!onlyOpenSongs || song["levelUnlock"] == "0") && (!onlyEasySongs || song["Difficulty"] == "Easy"))
+            songs.push_back(&song);
     if (songs.size() > 1) std::erase_if(songs, [&](const Song* song) { return song->Id() == lastSongId; });
     if (songs.empty()) return WholeSong({});
 

@@ -21,7 +21,8 @@ struct RulesTable {
         return Ask(sid, type, data)["result_code"].Int();
     }
     void Login(const std::string& sid) {
-        Ask(sid, 1, Json::Object({{"user_id", sid}, {"user_name", sid}, {"elo", 1000}, {"level", 1}}));
+        const int level = levels.contains(sid) ? levels[sid] : 1;
+        Ask(sid, 1, Json::Object({{"user_id", sid}, {"user_name", sid}, {"elo", 1000}, {"level", level}}));
     }
     // The first is its host. Gives what is needed to join it.
     Json OpenRoom(const std::vector<std::string>& sids, const std::string& password = "key") {
@@ -71,6 +72,7 @@ struct RulesTable {
     RandomSource random;
     BattleRules rules{random, {[](auto&) { return 0; }, [](auto&, int) {}}};
     std::map<std::string, std::vector<Json>> heard;
+    std::map<std::string, int> levels;  // of others than beginners
     Json last;
     double now = 0;
 };
@@ -105,6 +107,22 @@ TEST_F(BattleRulesTest, AloneAQuickMatchIsFilledWithPracticePlayers) {
         EXPECT_THAT(Rows(), testing::EndsWith("a 1 2"));
     }
     EXPECT_EQ(rules.RoomCount(), 2u);
+}
+
+TEST_F(BattleRulesTest, BeginnersAmongThemselvesGetEasySongs) {
+    for (const int level : {2, 3}) {
+        std::set<std::string> difficulties;
+        for (int match = 0; match < 12; ++match) {
+            const std::vector sids{Format("a{0}-{1}", level, match), Format("b{0}-{1}", level, match)};
+            levels[sids[1]] = level;
+            OpenRoom(sids);
+            Ask(sids[0], 12);
+            Pass(2.1);
+            Take(sids[0]);
+            difficulties.insert((*Songs::Find(last["songData"]["songId"].Int()))["Difficulty"]);
+        }
+        EXPECT_EQ(difficulties == std::set<std::string>{"Easy"}, level < 3) << level;
+    }
 }
 
 TEST_F(BattleRulesTest, FourPeopleNeedNotWait) {
