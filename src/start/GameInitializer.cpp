@@ -262,9 +262,10 @@ Task<> GameInitializer::Init() {
     analytics::SQLiteService::SetDatabasePathNative();
     co_await Advance();
 
-    const int starts = Settings::GetInt(GameConst::IS_NEW_USER, -1);
-    if (starts < 1) Settings::SetInt(GameConst::IS_NEW_USER, starts + 1);
-    Settings::SetInt("session_id", Settings::GetInt("session_id") + 1);
+    // It stays 0 until the first song has been finished or skipped, however often that was cut off.
+    const bool isFirstStart = Settings::GetInt(GameConst::IS_NEW_USER, -1) < 0;
+    if (isFirstStart) Settings::SetInt(GameConst::IS_NEW_USER, 0);
+    Settings::SetInt("session_id", isFirstStart ? 1 : Settings::GetInt("session_id") + 1);
     Settings::Flush();
     CheckAndLogFN(AnalyticsHelper::EVENT_FUNNEL_0_SPLASH_SCREEN);
     songs::AudioDeviceDetector::Instance()->RegisterAudioDeviceEvents();

@@ -109,6 +109,7 @@ TEST_F(GameStart, LeadsNewPlayersToTheirFirstSongAndOthersHome) {
     EXPECT_EQ(player::PlayerDataService::Instance()->GetPlayerData()->SyncLocalData()->songFirstPlayed,
               std::vector<std::string>{"first-light"});
 
+    player::PlayerDataService::Instance()->SetTutorialDone(true);
     Begin();
     app->RunUntil([&] { return log->Count("</b>loading_step13: ") == 1; });
     LogV2::SetTagHash({LogV2Type::LOADING_TIME, LogV2Type::EVENT_ANALYTICS});

@@ -316,7 +316,10 @@ int GlobalService::GetSongPlayedCount_ID(int idSong, bool isResultScreen) {
     return songPlayedCounts[idSong] += !isKnown || !isResultScreen;
 }
 
-bool GlobalService::IsNewUser() const { return Settings::GetInt(config::GameConst::IS_NEW_USER, -1) < 1; }
+bool GlobalService::IsNewUser() const {
+    const int state = Settings::GetInt(config::GameConst::IS_NEW_USER, -1);
+    return state < 0 || (state == 0 && Settings::GetInt("session_id") <= 1);
+}
 bool GlobalService::IsOldUserLogin() const { return Settings::GetInt(config::GameConst::PREF_IS_OLD_USER, 1) == 1; }
 DateTime GlobalService::GetUserFirstSessionTimeOfDay() {
     return DateTime::Parse(Settings::GetText(config::GameConst::USER_FIRST_SESSION_TIME_OF_DAY))

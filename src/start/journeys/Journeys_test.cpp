@@ -10,6 +10,7 @@
 #include "results/ResultSceneController.h"
 #include "start/roots/RootScopes.h"
 #include "start/testing/Phone.h"
+#include "ui/songs/LitSongCard.h"
 
 namespace app {
 namespace {
@@ -100,6 +101,38 @@ TEST_F(Journey, ANewPlayersFirstSong) {
     ASSERT_TRUE(std::filesystem::remove(saves + "/persistent/settings.txt"));
     TurnOn();
     EXPECT_TRUE(WaitFor("MergeSceneUI_3")) << "lost settings don't bring the tutorial back";
+}
+
+TEST_F(Journey, AFirstSongThatIsCutOffTeachesAgain) {
+    TurnOn();
+    for (int start = 0; start < 4; ++start) {
+        if (start > 0) {
+            ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+            app->RunSeconds(2);
+            Scenes::FindFirst<songcards::LitSongCard>()->OnBtnUnlockAds();
+        }
+        ASSERT_TRUE(WaitForSong());
+        TapStartTile();
+        PlayFor(1.5);
+        EXPECT_EQ(Hint(), "song.hint.touch") << start;
+        if (start == 3) break;
+        Kill();
+        TurnOn();
+    }
+    ASSERT_TRUE(Miss());
+    app->RunSeconds(7);
+    Look("19-cut-off-and-revived");
+    player->TouchNext();
+    ASSERT_TRUE(IsPlaying()) << "a loss in the first song is free";
+    ASSERT_TRUE(PlayPass());
+    app->RunSeconds(2);
+    TapText("endless.no");
+    ASSERT_TRUE(WaitFor("ResultUI"));
+    app->RunSeconds(5);
+    Look("19-cut-off-result");
+    const auto services = Scenes::FindFirst<GameRootLifetimeScope>()->GetContainer();
+    EXPECT_EQ(services->Resolve<player::CurrencyService>()->GetCurrencyBalance(player::CurrencyType::Coin), 150);
+    EXPECT_TRUE(player::PlayerDataService::Instance()->isTutorialDone());
 }
 
 TEST_F(Journey, AnEveningOfAReturningPlayer) {
