@@ -77,6 +77,7 @@ TEST_F(Result, IsBookedOnceAndSavedBeforeItShows) {
     Counter::perfect = 6;
     Counter::great = 2;
     Counter::bad = 2;
+    Counter::tile_hit = 10;
     Counter::diamond_collected = 4;
     Counter::time_played = 70;
     const int diamonds = PlayerDataService::Instance()->GetPlayerData()->ruby;

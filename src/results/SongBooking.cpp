@@ -1,6 +1,7 @@
 #include "results/SongBooking.h"
 
 #include "analytics/AnalyticsHelper.h"
+#include "app/KeshGDKServiceLoader.h"
 #include "app/MessageBus.h"
 #include "app/registry/Singleton.h"
 #include "app/signals/ProjectSignals.h"
@@ -8,6 +9,7 @@
 #include "config/flags/FeatureConfig.h"
 #include "engine/base/Guard.h"
 #include "engine/data/Settings.h"
+#include "events/giveaway/GiveAwayRewardsService.h"
 #include "events/weekly/WeeklyChallengeController.h"
 #include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
@@ -27,6 +29,8 @@ using gameplay::Counter;
 SongBooking SongBooking::Run(const Ref<ISongResultProcessor>& processor, const Ref<app::SignalBus>& signalBus) {
     SongBooking booking;
     booking.song = GlobalService::Instance()->CurrentSongPlay();
+    const auto gifts = app::KeshGDKServiceLoader::GetService<events::GiveAwayRewardsService>();
+    if (gifts && Counter::tile_hit == 0) gifts->TakeBackStart();
     Guarded([&] { booking.Book(processor, signalBus); });
     EndSession();
     return booking;
@@ -51,7 +55,7 @@ void SongBooking::Book(const Ref<ISongResultProcessor>& processor, const Ref<app
     const bool isTutorial = !PlayerDataService::Instance()->isTutorialDone();
     if (!isTutorial) {
         GlobalService::Instance()->cacheIsTutorialDone = true;  // also when it was skipped in this run
-    } else {
+    } else if (run.NoteTappedCount > 0) {                       // else the first song is still to come
         PlayerDataService::Instance()->SetTutorialDone(true);
         Settings::Flush();
     }

@@ -125,6 +125,10 @@ bool GiveAwayRewardsService::CanShowGiveAwayPopup() const {
     return rules.RewardType != GiveAwayRewardsType::Theme || !ThemeCandidates().empty();
 }
 
+void GiveAwayRewardsService::TakeBackStart() {
+    if (IsEnable() && Profile().GiveAwayRewardsData.CountSongStart > 0) --ChangeCounts().CountSongStart;
+}
+
 SongRow GiveAwayRewardsService::NextSongWillUnlock() {
     const auto rows = SongCandidates();
     return rows.empty() ? nullptr : rows[NextCandidate(&player::GiveAwayRewardsData::LastSongIndex, rows.size())];

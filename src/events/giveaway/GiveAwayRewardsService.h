@@ -53,6 +53,7 @@ public:
     bool IsEnable() const;
     static config::GiveAwayRewardsConfig GetConfig();
     bool CanShowGiveAwayPopup() const;
+    void TakeBackStart();  // of a run in which no lamp was hit
     // Chooses the reward; its ResultAction grants it, or counts the decline.
     Shared<GiveAwayRewardsPopupModel> GetGiveAwayRewardsPopupModel();
 

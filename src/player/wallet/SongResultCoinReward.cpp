@@ -27,7 +27,9 @@ void SongResultCoinReward::OnSongResultProcessed(const app::SongResultProcessedS
         _signalBus->Fire(ModifyCurrencySignal{
             CurrencyType::Coin, amount, {.ModifyReason = reason, .ModifySourceId = signal.ResultContext.SongId}});
     };
-    pay(_resolver->Resolve<SongResultCoinCalculator>()->Calcuate(signal.ProcessedData), ForSong);
+    // Or leaving at once, again and again, would pay better than playing.
+    if (signal.ResultContext.NoteTappedCount > 0)
+        pay(_resolver->Resolve<SongResultCoinCalculator>()->Calcuate(signal.ProcessedData), ForSong);
     if (const int collected = TakeBoardCoins(); collected > 0) pay(collected, ForBoard);
 }
 

@@ -1,5 +1,5 @@
-// Pays each booked result into the wallet: for the song, then for what was collected on the board. It hears of the
-// result before the level service and any screen do.
+// Pays each booked result into the wallet: for the song if a lamp was hit, then for what was collected on the board. It
+// hears of the result before the level service and any screen do.
 #pragma once
 #include "app/SignalBus.h"
 #include "engine/scene/Container.h"

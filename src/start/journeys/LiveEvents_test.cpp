@@ -60,7 +60,7 @@ protected:
     void PlayToResult() {
         ASSERT_TRUE(WaitForSong());
         TapStartTile();
-        PlayFor(2);
+        PlayFor(5);
         ASSERT_TRUE(Miss());
         for (int tries = 0; tries < 10 && !WaitFor("ResultUI", 2); ++tries) app->Back();
         ASSERT_TRUE(IsAt("ResultUI"));

@@ -119,6 +119,26 @@ TEST_F(Progress, FromTheFirstCoinsToTheFirstGift) {
     Look("09-home");
 }
 
+TEST_F(Progress, WhoLeavesBeforeALampWasHitGetsNothing) {
+    TurnOn();  // a new player, so that the first song's prize is at stake, too
+    for (const bool hits : {false, true}) {
+        ASSERT_TRUE(WaitForSong());
+        TapStartTile();
+        if (hits) PlayFor(3);
+        app->RunSeconds(0.3);
+        app->Back();
+        app->RunSeconds(0.6);
+        ASSERT_TRUE(TapText("song.leave.yes"));
+        ASSERT_TRUE(WaitFor("ResultUI"));
+        app->RunSeconds(4);
+        Look(hits ? "left-after-some-lamps" : "left-at-once");
+        EXPECT_EQ(Coins(), hits ? 150 : 0);
+        EXPECT_EQ(player::PlayerDataService::Instance()->isTutorialDone(), hits);
+        EXPECT_EQ(player::PlayerDataService::Instance()->GetPlayerData()->GiveAwayRewardsData.CountSongStart, hits);
+        if (!hits) TapText("result.again");
+    }
+}
+
 TEST_F(Progress, TooFewCoinsAreToldAndVideosBringMore) {
     KnowTheGame();
     ASSERT_NO_FATAL_FAILURE(ComeHome());
