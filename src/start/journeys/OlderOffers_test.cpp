@@ -28,6 +28,7 @@
 #include "songs/catalogue/ConfigSongData.h"
 #include "start/testing/Phone.h"
 #include "ui/navigation/SceneManager.h"
+#include "ui/navigation/loading/SongLoadingScreenConfig.h"
 
 namespace gameplay {
 namespace {

@@ -1,5 +1,6 @@
 #include "ui/navigation/loading/SongLoadingScreenConfig.h"
 
+#include "assets/loading/Resources2.h"
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/MenuConfig.h"
@@ -22,10 +23,26 @@ Shared<config::LoadingScreenConfig> Wanted() {
 
 void LoadingIconView::Init(const config::LoadingIconConfig& config) {
     if (!config.imageUrl.empty()) {
-        if (!ImageFactory::Contains(config.imageUrl)) return;
-        if (icon) icon->sprite = ImageFactory::GetWithoutCheck(config.imageUrl);
+        const auto picture = ImageFactory::GetWithoutCheck(config.imageUrl);
+        if (!picture) return Fetch(config);
+        ShowPicture(picture);
     }
     ChangeLabel(config.label);
+    Object()->SetActive(true);
+}
+
+void LoadingIconView::Fetch(const config::LoadingIconConfig& config) {
+    assets::Resources2::Load_WebCache<Texture>(config.imageUrl)
+        .Set_GlobalId(config.imageUrl)
+        .Set_OnComplete({this, [this, config](const Asset<Texture>& texture) {
+                             if (ImageFactory::TryGetSprite(config.imageUrl, texture)) Init(config);
+                         }});
+}
+
+void LoadingIconView::ShowPicture(const Asset<Sprite>& picture) {
+    if (!icon) return;
+    icon->sprite = picture;
+    icon->Object()->SetActive(true);
 }
 
 void LoadingIconView::ChangeLabel(const std::string& text) {
@@ -35,7 +52,7 @@ void LoadingIconView::ChangeLabel(const std::string& text) {
 
 Task<> LoadingIconView::LoadImg(std::string imgName) {
     const auto sprite = co_await Assets::LoadAsync<Sprite>(imgName);
-    if (sprite && icon) icon->sprite = sprite;
+    if (sprite) ShowPicture(sprite);
 }
 
 void SongLoadingScreenConfig::OnEnable() {

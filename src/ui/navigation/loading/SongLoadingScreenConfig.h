@@ -1,6 +1,7 @@
 // The row of pictures with a word each that remote config shows while a song loads. A picture that has not come yet
-// leaves its place as the scene has it.
+// is fetched, and its place stays as the scene has it until then.
 #pragma once
+#include "engine/draw/Sprite.h"
 #include "engine/scene/Component.h"
 #include "engine/task/Task.h"
 #include "ui/navigation/Room.h"
@@ -23,6 +24,9 @@ public:
     static void Describe(TypeBuilder<LoadingIconView>& t);
 
 private:
+    void Fetch(const config::LoadingIconConfig& config);
+    void ShowPicture(const Asset<Sprite>& picture);
+
     Ref<Image> icon;
     Ref<SceneObject> labelContainer;
     Ref<Label> label;
