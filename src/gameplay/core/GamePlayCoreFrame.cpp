@@ -69,7 +69,7 @@ void GamePlayCore::OnFrame() {
     }
     accumulatedDeltaTimeCurrentLoop += deltaTime;
     if (HasPassEnded()) {
-        if (IsInTutorialSong()) LeaveTutorialSong();
+        if (IsInTutorialSong()) return SkipTutorial();  // now comes the song itself
         Stop();
         KeepPass();
         endOfPass = RunRoutine(WaitEffectThenNextLoop());

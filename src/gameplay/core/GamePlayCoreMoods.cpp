@@ -3,7 +3,9 @@
 
 #include "analytics/AnalyticsHelper.h"
 #include "app/MessageBus.h"
+#include "app/SignalBus.h"
 #include "app/registry/Singleton.h"
+#include "app/signals/GameplaySignals.h"
 #include "battle/client/ServerPlayerView.h"
 #include "config/ABTestManager.h"
 #include "config/ConfigManager.h"
@@ -12,6 +14,7 @@
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/data/Settings.h"
+#include "gameplay/core/Counter.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/tiles/TileBase.h"
 #include "player/profile/PlayerDataService.h"
@@ -212,6 +215,8 @@ void GamePlayCore::SkipTutorial() {
     HideResumeNote();
     CleanUpTiles();
     isPlaying = lockTap = isEndLastTile = false;
+    Counter::Clear();
+    if (_signalBus) _signalBus->Fire(app::ReplaySignal());
     LeaveTutorialSong();
     firstOrderNode = indexCurrentNote = moodCounter = 0;
     if (curListNote.empty()) return;

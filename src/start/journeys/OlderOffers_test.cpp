@@ -288,11 +288,42 @@ TEST_F(OlderOffers, TheTutorialInPhasesBeginsWithAWarmUp) {
     EXPECT_TRUE(core->isPlaying);
     PlayFor(5);
     Look("warm-up-played");
+
+    std::string told;
+    Log::OnEntry.Add(app->Owner(), [&](const LogEntry& entry) { told += entry.text + "\n"; });
+    const auto isPraised = [&] { return bool(Find(Localization::Get("first_song.excellent"))); };
+    while (IsPlaying() && !isPraised()) player->Frame();
+    ASSERT_TRUE(IsPlaying());
+    EXPECT_EQ(*Counter::score, 0);
+    PlayFor(1.2);
+    Look("warm-up-praised");
+    EXPECT_THAT(told, testing::HasSubstr("FN Song Start Tutorial"));
+    PlayFor(5);
+    Look("first-song");
+    EXPECT_FALSE(Scenes::FindFirst<UITutorial2>()->IsInStepPhase());
+    EXPECT_LT(*Counter::tile_hit, 28) << "those of the warm-up count no longer";
     EXPECT_TRUE(PlayPass());
+    EXPECT_EQ(*Counter::tile_hit, 42);
     EXPECT_EQ(*Counter::star, 3);
     EXPECT_TRUE(WaitFor("ResultUI"));
     app->RunSeconds(4);
     Look("warm-up-end");
+}
+
+TEST_F(OlderOffers, TheWaitForASongHasPicturesAndWords) {
+    isDrawing = std::getenv("LOOK") != nullptr;
+    TurnOn();
+    dynamic_cast<RemoteConfigurationStandIn&>(RemoteConfiguration::Current())
+        .values.Set("loadingScreenConfig", R"({ "icons": [
+            { "label": "Tap the lamps", "imageUrl": "https://media.invalid/air.png" },
+            { "label": "Hold the long ones" },
+            { "label": "Nobody has it", "imageUrl": "https://media.invalid/none.png" }] })");
+    ASSERT_TRUE(app->RunUntil([&] { return bool(Find("Tap the lamps")); }, 12));
+    EXPECT_TRUE(Find("Hold the long ones"));
+    const auto isShown = [](const auto& view) { return view->Object()->IsActiveInScene(); };
+    EXPECT_EQ(std::ranges::count_if(Scenes::FindAll<navigation::LoadingIconView>(), isShown), 2);
+    app->RunSeconds(0.2);
+    Look("wait");
 }
 
 TEST_F(OlderOffers, TheNoteModesLessonEndsWithAPerfectTapAndALossThereIsOfferedAContinue) {

@@ -8,6 +8,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawTweens.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/After.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/ObjectTweens.h"
 #include "engine/motion/Sequence.h"
@@ -84,7 +85,7 @@ void UITutorial2::OnFrame() {
     if (phase1Shown || !core || !core->IsTutorial2_Step1()) return;
     ShowPhase(core->perfectLine->Position(), core->tileSizeY);
     ShowTapNow();
-    core->OnFirstTileHit.AddOnce(this, [this](const Ref<TileBase>&) { HidePhase(); });
+    core->OnFirstTileHit.AddOnce(this, [this](const Ref<TileBase>&) { FadeHint(); });
 }
 
 void UITutorial2::OnDisable() {
@@ -131,7 +132,10 @@ void UITutorial2::TapWhenDie() {
 
 void UITutorial2::OnGameEndRound(int) {
     if (!IsInStepPhase()) return;
-    Say(text, "first_song.excellent", 1).OnComplete(this, [] { LogRealSongStart(); });
+    Say(text, "first_song.excellent", 1).OnComplete(this, [this] {
+        LogRealSongStart();
+        After(this, 1, &UITutorial2::HidePhase);
+    });
     StopHearingPresses();
     if (!score) score = Scenes::FindFirst<IncreaseScoreInGame>();
     if (score) score->ResetScore();
@@ -183,11 +187,15 @@ void UITutorial2::ShowCount(float time) {
                               : Localization::Get("first_song.now"));
 }
 
-void UITutorial2::HidePhase() {
+// The phase goes on unseen until the warm-up ends.
+Tween UITutorial2::FadeHint() {
     FadeTo(text, 0, 1);
-    ColorTo(mask->GetComponent<Image>(), {0, 0, 0, 0}, 1).OnComplete(this, [this] {
-        mask->Object()->SetActive(false);
-    });
+    FadeTo(image->GetComponent<Image>(), 0, 1);
+    return ColorTo(mask->GetComponent<Image>(), {0, 0, 0, 0}, 1);
+}
+
+void UITutorial2::HidePhase() {
+    FadeHint().OnComplete(this, [this] { mask->Object()->SetActive(false); });
     if (themeAnimation) themeAnimation->SetEnabled(true);
     if (themeSprite) KillTweens(themeSprite);
 }

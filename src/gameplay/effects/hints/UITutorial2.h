@@ -2,6 +2,7 @@
 // skips it, a line after each revive and at its end, and a band that points out one tile. In every other song it hides
 // itself. Template "gameplay/first_song/overlay".
 #pragma once
+#include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 #include "gameplay/Room.h"
 
@@ -49,6 +50,7 @@ public:
     static void Describe(TypeBuilder<UITutorial2>& t);
 
 private:
+    Tween FadeHint();
     void FindThemeLine();
     void StopHearingPresses();
 
