@@ -23,6 +23,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/DailyQuestService.h"
 #include "player/quests/QuestManager.h"
+#include "player/session/CloudConflict.h"
 #include "player/session/GlobalService.h"
 #include "player/session/LogActionService.h"
 #include "social/account/SignInWithAppleHelper.h"
@@ -43,8 +44,6 @@ using CloudReply = std::optional<CloudLoginResult>;
 
 enum CloudCode { Accepted = 1, ToBeCompared = 2, ServerReset = 100 };
 constexpr auto LoginTimeoutId = "GC_ASYNC_PARSE_LOGIN_TIMEOUT";
-// Set from the question which copy to keep until its answer, also over a restart: an upload would answer it unasked.
-constexpr auto ConflictIsOpen = "CLOUD_CONFLICT_IS_OPEN";
 
 float LoginTimeout() {
     const auto& global = config::ConfigManager::Instance()->configsFrb->globalConfig;
@@ -101,10 +100,9 @@ void AskWhichCopy(GlobalService& session, const Shared<PlayerDataModel>& cloud, 
     const bool isOwn = local->facebook_id == cloud->facebook_id ||
                        cloud->CheckLinkAccount(SignInWithAppleHelper::ACCOUNT_TYPE, SignInWithAppleHelper::UserId());
     if (!isOwn) return callback(true);
-    Settings::SetInt(ConflictIsOpen, 1);
-    Settings::Flush();
+    CloudConflict::SetOpen(true);
     const ConflictDataHandle handle{cloud, {&session, [&session, cloud, local, callback](bool isUsingServer) {
-                                                Settings::SetInt(ConflictIsOpen, 0);
+                                                CloudConflict::SetOpen(false);
                                                 session.ProgressConflictData(cloud, local, isUsingServer, callback);
                                             }}};
     MessageBus::Announce({MessageBusType::ProfileSettingClose});
@@ -122,7 +120,7 @@ void FinishLogin(GlobalService& session, const CloudLoginResult& result, const C
     if (result.result_code == ToBeCompared && !session.isDataSame(local, cloud) && !isOwnUpload)
         return AskWhichCopy(session, result.data, callback);
 
-    Settings::SetInt(ConflictIsOpen, 0);
+    CloudConflict::SetOpen(false);
     if (result.result_code == ServerReset) {
         service->ResetPlayerData(result);
         SystemHelper::SetNewDeviceId(local.device_id);
@@ -161,7 +159,7 @@ void GlobalService::Initial() {
 void GlobalService::ReadyForSync(bool) { isReadySync = true; }
 
 void GlobalService::SyncLocalData() {
-    if (isReadySync && !Settings::GetInt(ConflictIsOpen, 0)) UploadDataToParse();
+    if (isReadySync && !CloudConflict::IsOpen()) UploadDataToParse();
 }
 
 void GlobalService::SyncNewDataToServer(Callback<CloudReply> callback) {

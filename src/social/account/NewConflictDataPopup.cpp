@@ -1,4 +1,5 @@
 #include "social/account/NewConflictDataPopup.h"
+#include "player/session/CloudConflict.h"
 
 #include "analytics/AnalyticsHelper.h"
 #include "app/MessageBus.h"
@@ -31,14 +32,15 @@ void NewConflictDataPopup::Choose(bool isUsingServer) {
     CloseSync();
 }
 
-void NewConflictDataPopup::CloseSync() {
-    if (!std::exchange(isOpen, false)) return;
+void NewConflictDataPopup::OnClose() {
+    if (!std::exchange(isOpen, false)) return SVView::OnClose();
     if (!choice->IsComplete()) {
         player::PlayerDataService::Instance()->UnlinkFacebook();
+        player::CloudConflict::SetOpen(false);
         app::MessageBus::Announce({app::MessageBusType::FacebookLoginFailed});
     }
     choice->HideConfirmation();
-    OnClose();
+    SVView::OnClose();
     app::MessageBus::Announce({app::MessageBusType::OnConflictDataPopupClosed});
 }
 

@@ -12,11 +12,12 @@ public:
     void OnNoBtnTap() { choice->AskToConfirm(); }
     void OnUsingLocaldata() { Choose(false); }
     void OnReturnConflictData() { choice->StopAsking(); }
-    void CloseSync();
+    void CloseSync() { OnClose(); }
 
     void OnSet(const Value& data) override;
     void OnAfterShow() override;
     void OnKeyBack() override;
+    void OnClose() override;
     static void Describe(TypeBuilder<NewConflictDataPopup>& t);
 
 private:

@@ -133,6 +133,17 @@ TEST_F(Account, WhoLeavesTheConflictIsSignedOutAndUploadsNothing) {
     EXPECT_TRUE(servers.Calls("cloud/functions/UpdateUserData").empty());
 }
 
+TEST_F(Account, WhoLeftTheConflictIsKeptUpAgainFromTheNextStartOn) {
+    MeetTheConflict();
+    app->Back();
+    app->RunSeconds(1);
+    ComeHome();
+    GlobalService::Instance()->ReadyForSync(true);
+    GlobalService::Instance()->SyncLocalData();
+    app->RunSeconds(2);
+    EXPECT_FALSE(servers.Calls("cloud/functions/UpdateUserData").empty());
+}
+
 TEST_F(Account, AKillDuringTheConflictLeavesTheCloudsProfileAlone) {
     MeetTheConflict();
     Kill();
