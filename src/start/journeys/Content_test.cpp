@@ -122,7 +122,7 @@ TEST_F(ContentJourney, WithRvdContentTheKeyChangesAndTheSearchAsksTheService) {
     ASSERT_TRUE(search);
     servers.ForgetCalls();
     servers.Fault("content/v4/search", {.delay = 1});
-    for (const auto& [typed, pause] : {std::pair{"j", 0.2}, {"jingle", 0.6}, {"hab", 0.2}, {"haban", 0.0}}) {
+    for (const auto& [typed, pause] : {std::pair{"j", 0.8}, {"jingle", 1.2}, {"hab", 0.8}, {"haban", 0.0}}) {
         search->Search(typed);
         app->RunSeconds(pause);
     }

@@ -104,13 +104,13 @@ void SearchLayout::Show() {
     if (isAsked) player->DiscoverySection = "search";
     if (covered) covered->SetActive(!isAsked);
     ShowFound();
-    asking.Stop();
     if (isAsked && *content::LykHelper::UseRVD && Device().IsOnline())
-        asking = RunRoutine(AskContentService(player->SearchText));
+        asking.Debounce({this, &SearchLayout::AskContentService}, 1000);
 }
 
-Routine SearchLayout::AskContentService(std::string text) {
-    co_await RealSeconds(0.4);
+void SearchLayout::AskContentService() {
+    const auto& text = PlayerDataService::Instance()->SearchText;
+    if (!IsActiveAndEnabled() || IsBlank(text)) return;
     const auto bridge = content::LykHelper::Instance();
     const auto take = [this, bridge, text](content::LykHelper::Songs hits, int, std::string, std::string) {
         if (!IsActiveAndEnabled() || text != PlayerDataService::Instance()->SearchText) return;

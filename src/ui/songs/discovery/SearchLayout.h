@@ -8,6 +8,7 @@
 #include "analytics/AnalyticsHelper.h"
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
+#include "app/kit/Debouncer.h"
 #include "engine/base/Static.h"
 #include "songs/ConfigSongDataItem.h"
 #include "ui/songs/Room.h"
@@ -41,11 +42,11 @@ public:
 private:
     void Show();
     void ShowFound();
-    Routine AskContentService(std::string text);
+    void AskContentService();
     void OnSongListChanged(const app::Message&) { Show(); }
 
     std::vector<Shared<songs::ConfigSongDataItem>> found;
-    RoutineHandle asking;
+    app::Debouncer asking;
     Ref<app::SignalBus> _signalBus;
     static inline Static<Ref<SearchLayout>> untold;
 
