@@ -243,12 +243,23 @@ Routine AdHelper::TimeOutVideoReward() {
     MessageBus::Announce(MessageBusType::ShowRewardTimeOut);
 }
 
-// An attempt that finds a video stops this, by the front's event.
+// An attempt that finds a video stops this, by the front's event. Who has left the screen or popup where he asked for
+// it wants none any more.
 Routine AdHelper::WaitForVideo() {
     const float limit = ConfigManager::Instance()->configsFrb->TotalWaitingAds - 1;
     HideLoading();
-    SceneManager::Instance()->OpenPopup(navigation::Scenes::WaitingAdsPopup);
+    const auto views = navigation::SV_Root::Instance();
+    const auto scene = SceneManager::Instance()->CurrentScene;
+    const auto popup = views->CurrentPopup();
+    const auto hasLeft = [&] {
+        return SceneManager::Instance()->CurrentScene != scene || (!popup.empty() && views->CurrentPopup() != popup);
+    };
+    if (views->IsPopupLayerBusy())  // which shows one popup at a time
+        views->LoadOverlay(GetName(navigation::Scenes::WaitingAdsPopup));
+    else
+        SceneManager::Instance()->OpenPopup(navigation::Scenes::WaitingAdsPopup);
     co_await RealSeconds(1);
+    if (hasLeft()) co_return OnCancelWaitingVideoAds();
     if (isRetryAllShowRewardAdsError) {
         Log::Info("WaitingAds Begin call retry");
         if (IsAbleToShowVideoRewardQueue()) {
@@ -261,6 +272,7 @@ Routine AdHelper::WaitForVideo() {
     }
     Log::Info("WaitingAds Still need to waiting for ads");
     for (float timer = 0; timer < limit; ++timer) {
+        if (hasLeft()) co_return OnCancelWaitingVideoAds();
         if (IsAbleToShowVideoRewardQueue()) co_return;
         co_await RealSeconds(1);
     }

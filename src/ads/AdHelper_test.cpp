@@ -1,10 +1,13 @@
 #include "ads/AdsAnalyticsHelper.h"
 #include "ads/MyOfferWall.h"
+#include "ads/ShopItemType.h"
 #include "ads/testing/AdsTest.h"
 #include "engine/sound/Sound.h"
 #include "gameplay/core/Counter.h"
 #include "songs/ConfigSongDataItem.h"
 #include "ui/navigation/SceneManager.h"
+#include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/songs/legacy/SongRowActions.h"
 
 namespace ads {
 namespace {
@@ -170,6 +173,31 @@ TEST_F(Video, ThePopupWaitsUntilOneComesThePlayerCancelsOrTheTimeIsUp) {
     EXPECT_EQ(Heard() + Popup(), "2012 2024:ContinueGame") << "a failed show locks nothing";
 }
 
+TEST_F(Video, TheWaitForOneIsToldAlsoInAPopupAndEndsWithIt) {
+    Join("AB_WAITING_ADS_POPUP");
+    const auto overlays = [] { return navigation::SV_Root::Instance()->Layer(navigation::TypeView::OVERLAY); };
+    const auto ask = [&] {
+        navigation::SceneManager::Instance()->OpenPopup(navigation::Scenes::ShopPopup, ShopItemType::Diamond);
+        game.RunSeconds(1.5);
+        Videos().script.none = true;
+        Watch(TypeReward::Ruby);
+        EXPECT_EQ(overlays()->svview_stack.size(), 1u);
+    };
+    ask();
+    game.RunSeconds(15);
+    EXPECT_TRUE(overlays()->svview_stack.empty());
+    EXPECT_EQ(Popup(), "ShopPopup");
+    ClosePopup();
+
+    ask();
+    ClosePopup();
+    Videos().calls.clear();
+    Videos().script.none = false;
+    game.RunSeconds(5);
+    EXPECT_THAT(Videos().calls, testing::Not(testing::Contains(testing::StartsWith("Show"))));
+    EXPECT_TRUE(overlays()->svview_stack.empty());
+}
+
 TEST_F(Video, ARequestThatNobodyAnswersTimesOut) {
     Destroy((*AdsV2::Api)->Object());
     Watch(TypeReward::ContinueGame);
@@ -235,6 +263,15 @@ TEST_F(Video, APoorPlayerIsOfferedDiamondsEveryThirdTime) {
         diamonds.push_back(Profile()->GetRuby());
     }
     EXPECT_THAT(diamonds, ElementsAre(40, 45, 45, 45, 50, 50, 50, 50));
+
+    const auto song = MakeShared<songs::ConfigSongDataItem>();
+    song->id = 601;
+    song->priceRuby = 1;
+    song->SetTypes_S(songs::SongTypes::RUBY);
+    songcards::BuySongOfRow(song, "SongList", true);
+    game.RunSeconds(1.1);
+    EXPECT_EQ(Settings::GetInt("COUNT_BUY_PREMIUMSONGS"), 9) << "a purchase is a check";
+    Profile()->AddRuby(50 - Profile()->GetRuby());
 
     for (const Value& credits : {Value("0"), Value("many"), Value(-3), Value("25")})
         offer->OfferwallAdCreditedEvent({{"credits", credits}, {"totalCredits", 100}});

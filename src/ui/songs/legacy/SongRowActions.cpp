@@ -1,6 +1,6 @@
 #include "ui/songs/legacy/SongRowActions.h"
 
-#include "ads/AdHelper.h"
+#include "ads/MyOfferWall.h"
 #include "ads/shop/DiscountSongsService.h"
 #include "ads/shop/ShopPopup.h"
 #include "analytics/AnalyticsHelper.h"
@@ -50,7 +50,7 @@ RowPurchase BuySongOfRow(const Shared<songs::ConfigSongDataItem>& song, const st
     const auto sums = player::LogActionService::Instance();
     sums->logRubySpent(song->priceRuby, player::RubySpendType::To_Purchase_Song);
     sums->LogUserAddPremiumSong(song->songName);
-    if (config::ConfigManager::Instance()->configsFrb->useOfferWall) ads::AdHelper::CheckBackgroundOfferWall();
+    ads::MyOfferWall::Instance()->CheckShowOfferWall();
     return RowPurchase::Bought;
 }
 
