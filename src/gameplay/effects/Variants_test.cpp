@@ -103,7 +103,8 @@ const EffectVariant EffectVariants[] = {
      [] { return Scenes::FindFirst<StarCrown3DController>()->Object()->FindChild("Sparks")->IsActive(); }},
     {"fever", [](auto&) { JoinAbTest("AB_FEVER_MODE5", "30|off"); },
      [] {
-         return std::ranges::any_of(GamePlayCore::Instance()->gamePlaySceneController->GetCurTheme()->feverLine,
+         return IsBusy("FeverTouch") &&
+                std::ranges::any_of(GamePlayCore::Instance()->gamePlaySceneController->GetCurTheme()->feverLine,
                                     [](const auto& line) { return line->IsActive(); });
      }},
     {"selection", SelectThemes, config::ConfigABThemeSelection::RunSelectionTheme},

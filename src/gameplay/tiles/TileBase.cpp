@@ -39,7 +39,10 @@ void TileBase::OnCreate() {
         SetEnableHitbox(!devtools::GMTool::useTouchAssistant);
     }
     if (hit_box) hit_offset_cache = hit_box->offset;
-    if (const auto fever = FeverModeController::VariantOfPlayer()) ignoreFeverMess |= !fever->needSliceAnim;
+    if (const auto fever = FeverModeController::VariantOfPlayer()) {
+        ignoreFeverMess |= !fever->needSliceAnim;
+        if (!effFeverMode) effFeverMode = Instantiate("gameplay/tiles/FeverTouch", Object());
+    }
     if (feverSprite)
         app::MessageBus::Subscribe(app::MessageBusType::FeverModeColor, {this, &TileBase::OnFeverModeActivate});
     if (config::GameSettingInitial::Instance()->bDevMode)
