@@ -5,6 +5,7 @@
 #include "config/ConfigManager.h"
 #include "engine/base/Text.h"
 #include "engine/data/Cryptography.h"
+#include "engine/data/Saves.h"
 #include "player/profile/PlayerDataService.h"
 #include "songs/catalogue/ConfigSongData.h"
 
@@ -59,7 +60,7 @@ JsonSaveSystemForAdRewardSong::JsonSaveSystemForAdRewardSong() {
     SetUnlockRewardedSong(*songs, *profile);
     *profile->SyncLocalData()->GetRewardSongData() = *songs;
     profiles->ForceSave(true);
-    if (!profiles->IsCheckNeedSave()) FileUtilities::DeleteFile(File);
+    if (Saves::Wait()) FileUtilities::DeleteFile(File);
 }
 
 }  // namespace config

@@ -15,6 +15,7 @@
 #include "engine/base/Text.h"
 #include "engine/data/Database.h"
 #include "engine/data/Files.h"
+#include "engine/data/Saves.h"
 #include "engine/data/Settings.h"
 #include "engine/device/Device.h"
 
@@ -73,7 +74,7 @@ void GMTool::WipeAndQuit(std::function<void()> survivors) {
 void GMTool::ClearAllData() {
     Settings::DeleteAll();
     Settings::Flush();
-    Settings::Wait();
+    Saves::Forget();
     DeleteAllFilesAndFolders(Files::Persistent());
     DeleteAllFilesAndFolders(Files::Temporary());
     ClearDB();

@@ -1,10 +1,9 @@
 // A small record in an enciphered file of its own: the wallet, the level, the action log.
 //
 //     auto wallet = LoadSaved<CurrencySaveData>("CurrencyServiceSave");
-//     if (!WriteSaved(wallet, "CurrencyServiceSave")) ...
+//     WriteSaved(wallet, "CurrencyServiceSave");
 //
-// Each save leaves a second copy beside the file. A file that cannot be read is set aside, and that copy counts;
-// without either the record is a new one.
+// It goes the way of all saves (Saves.h): together with whatever else changes in the same frame.
 #pragma once
 #include "engine/data/Record.h"
 #include "player/Room.h"
@@ -12,12 +11,8 @@
 namespace player {
 
 // Hands the text of the file, then that of its copy, to `read`, until that answers true.
-void ReadSavedText(const std::string& fileName, const std::function<bool(const std::string&)>& read);
-// True once the disk has it. What it has no room for is tried again every 20 seconds, until it is there or the file is
-// written anew.
-bool WriteSavedText(std::string_view text, const std::string& fileName);
-// That and the profile, as soon as one of them finds room: coins and what they are for come back together.
-void WriteUnwritten();
+bool ReadSavedText(const std::string& fileName, const std::function<bool(const std::string&)>& read);
+void WriteSavedText(std::string text, const std::string& fileName, bool isEnciphered = true);
 
 template <class T>
 T LoadSaved(const std::string& fileName) {
@@ -27,8 +22,8 @@ T LoadSaved(const std::string& fileName) {
 }
 
 template <class T>
-bool WriteSaved(const T& record, const std::string& fileName) {
-    return WriteSavedText(WriteRecord(record), fileName);
+void WriteSaved(const T& record, const std::string& fileName) {
+    WriteSavedText(WriteRecord(record), fileName);
 }
 
 }  // namespace player

@@ -8,6 +8,7 @@
 #include "engine/base/Time.h"
 #include "engine/data/Files.h"
 #include "engine/data/Localization.h"
+#include "engine/data/Saves.h"
 #include "engine/data/Settings.h"
 #include "engine/data/WebTransport.h"
 #include "engine/device/Device.h"
@@ -47,9 +48,9 @@ State& Now() {
 }
 
 // The process may be killed as soon as we return.
-void WriteSettings() {
+void SaveAll() {
     Settings::Flush();
-    Settings::Wait();
+    Saves::Wait();
 }
 
 }  // namespace
@@ -128,6 +129,7 @@ void App::Step(double seconds, bool isSeen) {
     if (Now().options.drawing && isSeen) DrawFrame();
     FrameDriver::RunFrameEnd();
     world.FinishFrame();
+    Saves::EndFrame();
     if (Now().wantsToQuit && !Now().hasQuit) LeaveNow();
 }
 
@@ -136,13 +138,13 @@ void App::PauseApp(bool paused) {
     if (!paused) Time::AfterPause();
     Sound::PauseApp(paused);
     World::Get().PauseApp(paused);
-    if (paused) WriteSettings();
+    if (paused) SaveAll();
 }
 
 void App::FocusApp(bool focused) {
     if (!focused) Touches::CancelAll();
     World::Get().FocusApp(focused);
-    if (!focused) WriteSettings();
+    if (!focused) SaveAll();
 }
 
 void App::Quit(Leave how) {
@@ -164,7 +166,7 @@ void App::LeaveNow() {
     if (Now().leave == Leave::Save) World::Get().QuitApp();
     ForgiveDeadReferences(true);
     World::Get().TearDown();
-    if (Now().leave == Leave::Save) WriteSettings();
+    if (Now().leave == Leave::Save) SaveAll();
     if (Now().lastActions.empty()) return;
     Assets::ReloadSettings();  // the services that settings have started end here, and may save
     FrameDriver::Clear();
@@ -178,6 +180,7 @@ void App::Stop() {
     Motion::Clear();
     Now().preloaded.clear();
     Sound::Close();
+    Saves::Wait();
     ForgiveDeadReferences(false);
 }
 

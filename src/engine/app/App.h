@@ -5,7 +5,7 @@
 //   1 notices of the system    2 touches       3 OnStart            4 OnFrame
 //   5 posted actions           6 routines      7 tweens and clips   8 OnLateFrame
 //   9 layout                  10 drawing      11 end-of-frame waits
-//  12 destruction, then scene loads, then a quit that was asked for
+//  12 destruction, then scene loads, saving, and a quit that was asked for
 #pragma once
 #include <string>
 
@@ -46,7 +46,7 @@ public:
     // --- for the loop and for tests
     static void Start(const Options& options);
     static void Step(double seconds, bool isSeen = true);  // a frame that nobody sees is not drawn
-    static void PauseApp(bool paused);  // hidden or shown again: hooks and the settings write end inside the call
+    static void PauseApp(bool paused);  // hidden or shown again: hooks and saving end inside the call
     static void FocusApp(bool focused);
     static bool IsPaused();
     static bool IsQuitting();  // at the end of the next frame

@@ -1,11 +1,10 @@
 #include "engine/data/Settings.h"
 
 #include <charconv>
-#include <condition_variable>
-#include <thread>
+#include <mutex>
 
-#include "engine/base/Log.h"
 #include "engine/data/Files.h"
+#include "engine/data/Saves.h"
 
 namespace engine {
 namespace {
@@ -93,41 +92,31 @@ bool ReadLine(std::string_view line, AllSettings& settings) {
     return value.has_value();
 }
 
+// A text that does not end with its line was cut. What can be read of a damaged one is better than nothing.
 AllSettings ReadSettings(const std::string& path) {
-    AllSettings settings;
-    const auto file = Files::Read(path);
-    bool damaged = !file && file.failure != FileFailure::Missing;
-    for (std::string_view rest = file.bytes; !rest.empty();) {
-        const auto end = std::min(rest.find('\n'), rest.size());
-        damaged |= !ReadLine(rest.substr(0, end), settings);
-        rest.remove_prefix(std::min(end + 1, rest.size()));
-    }
-    // The next flush replaces the file; what could not be read in it stays beside it.
-    if (damaged) {
-        Log::Error("Some settings could not be read; the file stays as " + path + ".damaged");
-        Files::Move(path, path + ".damaged", true);
-    }
-    return settings;
+    std::optional<AllSettings> readable;
+    const auto read = [&](const std::string& text) {
+        AllSettings settings;
+        bool isWhole = text.ends_with('\n');
+        for (std::string_view rest = text; !rest.empty();) {
+            const auto end = std::min(rest.find('\n'), rest.size());
+            if (end < rest.size()) isWhole &= ReadLine(rest.substr(0, end), settings);
+            rest.remove_prefix(std::min(end + 1, rest.size()));
+        }
+        if (isWhole || !readable) readable = std::move(settings);
+        return isWhole;
+    };
+    Saves::Load(path, read);
+    return readable.value_or(AllSettings());
 }
 
 // ---- the store
 
-// The game's thread changes `settings` and gathers the changes; each flush hands them over, and the writer
+// The game's thread changes `settings` and gathers the changes; each flush hands them over, and the thread that saves
 // brings them into its own copy. So a flush costs as much as has changed, however large the store has become.
-class Store {
+class Store : public std::enable_shared_from_this<Store> {
 public:
-    explicit Store(std::string file) : path(std::move(file)), settings(ReadSettings(path)), onDisk(settings) {
-        writer = std::thread([this] { WriteFlushed(); });
-    }
-
-    ~Store() {
-        {
-            std::lock_guard lock(mutex);
-            closing = true;
-        }
-        wake.notify_all();
-        writer.join();
-    }
+    explicit Store(std::string file) : path(std::move(file)), settings(ReadSettings(path)), onDisk(settings) {}
 
     template <class T>
     T Get(std::string_view key, T fallback) {
@@ -169,20 +158,10 @@ public:
     }
 
     void Flush() {
-        {
-            std::lock_guard lock(mutex);
-            if (changes.empty() && !failed) return;
-            flushed.insert(flushed.end(), std::move_iterator(changes.begin()), std::move_iterator(changes.end()));
-            changes.clear();
-            mustWrite = true;
-        }
-        wake.notify_all();
-    }
-
-    bool Wait() {
-        std::unique_lock lock(mutex);
-        written.wait(lock, [this] { return !mustWrite && !writing; });
-        return !failed;
+        std::lock_guard lock(mutex);
+        if (flushed == changes.size()) return;
+        flushed = changes.size();
+        Saves::Put(path, [store = shared_from_this(), upTo = taken + flushed] { return store->TextAfter(upTo); });
     }
 
 private:
@@ -191,51 +170,45 @@ private:
         std::optional<Setting> value;  // none: deleted
     };
 
-    void WriteFlushed() {
-        std::unique_lock lock(mutex);
-        for (;;) {
-            wake.wait(lock, [this] { return mustWrite || closing; });
-            if (!mustWrite) return;
-            const auto batch = std::exchange(flushed, {});
-            mustWrite = false;
-            writing = true;
-            lock.unlock();
-
-            for (const auto& [key, value] : batch) {
-                if (value)
-                    onDisk.insert_or_assign(key, *value);
-                else
-                    onDisk.erase(key);
-            }
-            const auto result = Files::Save(path, Written(onDisk));
-
-            lock.lock();
-            if (!result && !failed && !closing) Log::Error("Settings are not saved: " + result.message);
-            writing = false;
-            failed = !result;
-            written.notify_all();
+    // What is flushed later belongs to a later frame, and must not be taken along.
+    std::string TextAfter(std::size_t count) {
+        std::lock_guard disk(diskMutex);
+        std::vector<Change> batch;
+        {
+            std::lock_guard lock(mutex);
+            const auto end = changes.begin() + std::ptrdiff_t(std::max(count, taken) - taken);
+            batch.assign(std::move_iterator(changes.begin()), std::move_iterator(end));
+            changes.erase(changes.begin(), end);
+            taken += batch.size();
+            flushed -= batch.size();
         }
+        for (auto& [key, value] : batch) {
+            if (value)
+                onDisk.insert_or_assign(std::move(key), std::move(*value));
+            else
+                onDisk.erase(key);
+        }
+        return Written(onDisk);
     }
 
     const std::string path;
     std::mutex mutex;
-    std::condition_variable wake, written;
     AllSettings settings;
-    std::vector<Change> changes;  // since the last flush
-    std::vector<Change> flushed;  // for the writer
-    bool mustWrite = false, writing = false, failed = false, closing = false;
-    AllSettings onDisk;  // the writer's own
-    std::thread writer;
+    std::vector<Change> changes;  // that are not in `onDisk`
+    std::size_t flushed = 0;      // how many of them
+    std::size_t taken = 0;        // were there before these
+    std::mutex diskMutex;
+    AllSettings onDisk;
 };
 
-std::unique_ptr<Store>& OpenStore() {
-    static std::unique_ptr<Store> store;
+std::shared_ptr<Store>& OpenStore() {
+    static std::shared_ptr<Store> store;
     return store;
 }
 
 Store& Current() {
     auto& store = OpenStore();
-    if (!store) store = std::make_unique<Store>(Files::Persistent("settings.txt"));
+    if (!store) store = std::make_shared<Store>(Files::Persistent("settings.txt"));
     return *store;
 }
 
@@ -256,11 +229,12 @@ void Settings::Delete(std::string_view key) { Current().Delete(key); }
 void Settings::DeleteAll() { Current().DeleteAll(); }
 
 void Settings::Flush() { Current().Flush(); }
-bool Settings::Wait() { return Current().Wait(); }
+bool Settings::Wait() { return Saves::Wait(); }
 
 void Settings::Open(const std::string& path) {
-    OpenStore().reset();
-    OpenStore() = std::make_unique<Store>(path);
+    Saves::Wait();
+    Saves::Open();
+    OpenStore() = std::make_shared<Store>(path);
 }
 
 }  // namespace engine

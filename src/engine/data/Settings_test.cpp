@@ -86,10 +86,27 @@ TEST_F(SettingsTest, ReadableLinesOfADamagedFileCountAndTheFileIsKept) {
     Files::Write(path, damaged);
     LogLines log;
     Restart();
-    EXPECT_EQ(log.Count("could not be read"), 1);
+    EXPECT_EQ(log.Count("damaged"), 1);
     EXPECT_EQ(Settings::GetInt("coins"), 5);
     EXPECT_FALSE(Settings::Has("level"));
     EXPECT_EQ(Files::Read(path + ".damaged").bytes, damaged);
+}
+
+TEST_F(SettingsTest, AFileThatWasCutIsReadFromItsCopy) {
+    Settings::SetInt("coins", 5316);
+    Settings::Flush();
+    Settings::Wait();
+    LogLines log;
+    for (const char* cut : {"int\tcoins\t531", ""}) {
+        Files::Write(path, cut);
+        Restart();
+        EXPECT_EQ(Settings::GetInt("coins"), 5316);
+    }
+    Files::Delete(path + ".last");
+    Files::Write(path, "int\tlevel\t2\nint\tcoins\t531");
+    Restart();
+    EXPECT_EQ(Settings::GetInt("level"), 2);
+    EXPECT_FALSE(Settings::Has("coins"));
 }
 
 TEST_F(SettingsTest, AFailedWriteIsToldAndTriedAgain) {
@@ -123,10 +140,10 @@ TEST_F(SettingsTest, AFailedWriteIsToldAndTriedAgain) {
 // Whether the file is whole, and newer than at the last look.
 bool LooksWhole(const std::string& path) {
     Settings::Open(path);
-    const int number = Settings::GetInt("0"), last = std::atoi(Files::Read(path + ".last").bytes.c_str());
+    const int number = Settings::GetInt("0"), last = std::atoi(Files::Read(path + ".seen").bytes.c_str());
     bool whole = number > last && !Files::Exists(path + ".damaged");
     for (int key = 0; key < 300; ++key) whole &= Settings::GetInt(std::to_string(key)) == number;
-    return Files::Write(path + ".last", std::to_string(number)) && whole;
+    return Files::Write(path + ".seen", std::to_string(number)) && whole;
 }
 
 void KillWriters(const std::string& path) {

@@ -5,6 +5,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Time.h"
 #include "engine/data/Files.h"
+#include "engine/data/Saves.h"
 #include "engine/data/Settings.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Assets.h"
@@ -41,6 +42,7 @@ TestApp::~TestApp() {
     Assets::ReloadSettings();
     FrameDriver::Clear();  // the services that settings have started end above, and may still write
     Settings::Wait();
+    Saves::Forget();
     if (isOwnFolder) Files::Delete(folder);
     Files::KeepIn("");
 }

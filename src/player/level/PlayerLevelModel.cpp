@@ -30,9 +30,6 @@ void PlayerLevelModel::Clear() {
     Save();
 }
 
-void PlayerLevelModel::Save() {
-    auto text = WriteRecord(data);
-    if (text != written && WriteSavedText(text, SAVE_FILE_NAME)) written = std::move(text);
-}
+void PlayerLevelModel::Save() { WriteSaved(data, SAVE_FILE_NAME); }
 
 }  // namespace player

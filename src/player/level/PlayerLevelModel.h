@@ -44,7 +44,6 @@ public:
 
 private:
     PlayerLevelSaveData data;
-    std::string written;  // what the file holds
 };
 
 }  // namespace player

@@ -15,7 +15,7 @@
 #include "config/remote/MenuConfig.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
-#include "engine/data/Files.h"
+#include "engine/data/Saves.h"
 #include "engine/data/Settings.h"
 #include "engine/scene/Container.h"
 #include "engine/scene/LifetimeScope.h"
@@ -50,7 +50,6 @@ void PlayerDataService::Describe(TypeBuilder<PlayerDataService>& t) {
 namespace {
 
 constexpr std::string_view FileName = GameConst::USER_DATA_PROFILE;
-const std::string LastGood = std::string(FileName) + ".last";  // the save before the newest, or what the start found
 
 struct ListTappedStart {
     std::vector<int> songs;
@@ -58,30 +57,10 @@ struct ListTappedStart {
 };
 
 // Whole, or what fits into a profile; none for a text that is no profile at all.
-Shared<PlayerDataModel> ReadProfile(std::string_view fileName, bool whole, std::string* problem = nullptr) {
-    const auto text = FileUtilities::LoadFile(fileName);
+Shared<PlayerDataModel> ReadProfile(const std::string& text, bool whole) {
     auto profile = MakeShared<PlayerDataModel>();
-    const bool isRead =
-        text && ReadRecord(text->starts_with('{') ? *text : FileUtilities::DecodeData(*text), *profile,
-                           {.allOrNothing = whole, .source = std::string(fileName), .problem = problem});
+    const bool isRead = ReadRecord(text, *profile, {.allOrNothing = whole, .source = std::string(FileName)});
     return isRead ? profile : nullptr;
-}
-
-// Beside others that came to grief before.
-std::string SetAside(const std::string& path) {
-    auto aside = path + ".damaged";
-    for (int number = 2; Files::Exists(aside); ++number) aside = path + ".damaged" + ToText(number);
-    Files::Move(path, aside);
-    return aside;
-}
-
-// The disk has all of the new save before the old one makes way and becomes the fallback.
-FileResult ReplaceProfile(std::string_view text) {
-    const auto path = Files::Persistent(FileName), fresh = path + ".new";
-    if (auto saved = Files::Save(fresh, text); !saved) return saved;
-    if (Files::Info(path).size > 0) Files::Move(path, Files::Persistent(LastGood), true);
-    auto moved = Files::Move(fresh, path, true);
-    return moved ? Files::Settle(path) : moved;
 }
 
 template <class Key>
@@ -107,20 +86,14 @@ void PlayerDataService::Init() {
 }
 
 void PlayerDataService::LoadPlayerData() {
-    const auto path = FileUtilities::GetWritablePath(FileName);
-    const bool isThere = Files::Exists(path);
-    std::string problem;
-    if (isThere) playerData = ReadProfile(FileName, true, &problem);
-    if (playerData) {
-        Files::Copy(path, FileUtilities::GetWritablePath(LastGood), true);
-        return;
-    }
-    const auto readable = isThere ? ReadProfile(FileName, false) : nullptr;
-    if (isThere) Log::Error(Format("The profile is damaged ({0}) and kept as {1}", problem, SetAside(path)));
-    if (Files::Exists(FileUtilities::GetWritablePath(LastGood))) playerData = ReadProfile(LastGood, true);
-    if (!playerData) playerData = readable;
-    if (!playerData) return InitNewData();
-    ForceSave(true);
+    Shared<PlayerDataModel> readable;
+    const auto read = [&](const std::string& text) {
+        playerData = ReadProfile(text, true);
+        if (!playerData && !readable) readable = ReadProfile(text, false);
+        return playerData != nullptr;
+    };
+    if (!ReadSavedText(std::string(FileName), read)) playerData = readable;
+    if (!playerData) InitNewData();
 }
 
 void PlayerDataService::InitNewData() {
@@ -146,34 +119,23 @@ void PlayerDataService::ForceSave(bool isForce) {
 
 void PlayerDataService::ForceSaveButNotNeedSync() {
     if (!playerData) return;
-    const bool wasNeeded = std::exchange(playerData->is_need_sync, false);
-    if (!Write(false)) playerData->is_need_sync = wasNeeded;
+    playerData->is_need_sync = false;
+    Write(false);
 }
 
-// What could not be written is still to be saved, when the player may have made room.
-bool PlayerDataService::Write(bool isEncoded) {
+void PlayerDataService::Write(bool isEncoded) {
+    laterSave.Cancel();
     playerData->is_need_save = false;
     const auto older = std::exchange(playerData->last_song_played_id, std::nullopt);  // only the cloud still has it
-    auto text = WriteRecord(*playerData);
+    auto text = Replace(WriteRecord(*playerData), R"("last_song_played_id":null,)", "");
     playerData->last_song_played_id = older;
-    text = Replace(text, R"("last_song_played_id":null,)", "");
-    if (isEncoded) text = FileUtilities::EncodeData(text);
-    const auto written = ReplaceProfile(text);
-    const bool isWritten = bool(written);
-    playerData->is_need_save = !isWritten;
-    if (isWritten) {
-        laterSave.Cancel();
-        WriteUnwritten();
-    } else {
-        Log::Error("The profile could not be saved: " + written.message);
-        laterSave = AfterReal(this, 20, [this] { ForceSave(true); });
-    }
-    return isWritten;
+    WriteSavedText(std::move(text), std::string(FileName), isEncoded);
 }
 
 // It lives as long as the game, whoever has made it: another one would begin with what was saved last.
 void PlayerDataService::OnCreate() {
     if (!Object()->Parent()) Scenes::KeepAcrossScenes(Object());
+    Saves::OnSaving.Add(this, [this] { ForceSave(false); });
 }
 
 void PlayerDataService::OnPauseApp(bool paused) {

@@ -5,8 +5,7 @@
 //     profile->SetCountry("de");
 //     PlayerDataService::Instance()->Save();
 //
-// A finished song or a paid one is worth a ForceSave(true). A file that cannot be read is set aside and stays; what
-// the last start found then comes back, if that can be read.
+// A finished song or a paid one is worth a ForceSave(true): the disk gets it with all else that changes in this frame.
 #pragma once
 #include "app/Singletons.h"
 #include "engine/draw/Sprite.h"
@@ -226,7 +225,7 @@ public:
 private:
     void LoadPlayerData();
     void InitNewData();
-    bool Write(bool isEncoded);
+    void Write(bool isEncoded);
     void Own(const std::string& songId, DateTime since);
     void GrantPack(int packId);
     void GiveDailySong();

@@ -1,10 +1,5 @@
 #include "player/profile/PlayerDataService.h"
 
-#include <poll.h>
-#include <signal.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include "app/MessageBus.h"
 #include "app/MessagePayloads.h"
 #include "config/ConfigManager.h"
@@ -12,6 +7,7 @@
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/data/Files.h"
 #include "engine/data/Record.h"
+#include "engine/data/Saves.h"
 #include "engine/data/Settings.h"
 #include "engine/testing/TestApp.h"
 #include "player/profile/PlayerDataRecords.h"
@@ -30,7 +26,10 @@ protected:
     static Ref<PlayerDataService> Service() { return PlayerDataService::Instance(); }
     static PlayerDataModel& Profile() { return *Service()->GetPlayerData(); }
     static void Restart() { engine::Destroy(Service()->Object()); }
-    static std::string Saved() { return Files::Read(File()).bytes; }
+    static std::string Saved() {
+        Saves::Wait();
+        return Files::Read(File()).bytes;
+    }
     static std::string File() { return Files::Persistent("ProfileService"); }
 
     // Rows with these ids; content ids are "c3", "c5" and so on.
@@ -58,23 +57,33 @@ protected:
 
 // ---- the file
 
-TEST_F(PlayerDataServiceTest, WritesOnceTwoSecondsAfterTheFirstChange) {
+TEST_F(PlayerDataServiceTest, WritesAChangeAfterTwoSecondsOrWithWhateverElseIsSaved) {
     EXPECT_FALSE(Service()->GetPlayerData()->device_id.empty());
     EXPECT_TRUE(Service()->IsNewUser());
-    game.RunSeconds(1.9);
-    EXPECT_FALSE(Files::Exists(File()));
+    game.RunSeconds(2.1);
+    const auto first = Saved();
+    EXPECT_FALSE(first.empty());
+    EXPECT_EQ(first.find("device_id"), std::string::npos);
+
     Profile().SetCountry("de");
     Service()->Save();
+    game.RunSeconds(1.9);
+    EXPECT_EQ(Saved(), first);
     game.RunSeconds(0.2);
-    EXPECT_EQ(Saved().find("country"), std::string::npos);
-    const auto written = Saved();
-    EXPECT_FALSE(written.empty());
-
-    game.RunSeconds(3);
+    const auto second = Saved();
+    EXPECT_NE(second, first);
     Service()->ForceSave(false);
-    EXPECT_EQ(Saved(), written);
+    EXPECT_EQ(Saved(), second);
+
+    Profile().SetCountry("fr");
+    Settings::SetInt("paid", 1);
+    Settings::Flush();
     Restart();
     EXPECT_EQ(Profile().country, "de");
+    Profile().SetCountry("fr");
+    game.Step();
+    Restart();
+    EXPECT_EQ(Profile().country, "fr");
     EXPECT_FALSE(Service()->IsNewUser());
 }
 
@@ -110,7 +119,7 @@ TEST_F(PlayerDataServiceTest, SavesWhenThePlayerLeavesAndOutlivesEveryScene) {
     EXPECT_EQ(Service(), service);
 }
 
-TEST_F(PlayerDataServiceTest, ADamagedFileIsSetAsideAndTheLastGoodOneComesBack) {
+TEST_F(PlayerDataServiceTest, ADamagedFileIsSetAsideAndItsCopyComesBack) {
     Profile().UpdateSongDataScore(17, 0, 3, 900, false, "");
     Service()->ForceSave(true);
     const auto whole = Saved();
@@ -119,110 +128,47 @@ TEST_F(PlayerDataServiceTest, ADamagedFileIsSetAsideAndTheLastGoodOneComesBack) 
     };
     for (const auto& damage : damages) {
         SCOPED_TRACE(damage.substr(0, 50));
-        Files::Write(File(), whole);
-        Restart();
-        EXPECT_EQ(Profile().GetTotalStar(), 3);  // and this is the last good one
         Files::Write(File(), damage);
         LogLines log;
         Restart();
         EXPECT_EQ(Profile().GetTotalStar(), 3);
         EXPECT_FALSE(Service()->IsNewUser());
-        EXPECT_EQ(log.Count("The profile is damaged"), 1);
+        EXPECT_EQ(log.Count("is damaged"), 1);
         Restart();
         EXPECT_EQ(Profile().GetTotalStar(), 3);
     }
     EXPECT_EQ(Files::Read(File() + ".damaged").bytes, damages[0]);
     EXPECT_EQ(Files::Read(File() + ".damaged5").bytes, damages[4]);
 
-    Files::Delete(File());
-    Restart();
-    EXPECT_EQ(Profile().GetTotalStar(), 3) << "a file that is gone comes back as well";
-
-    // Without a good one what can be read is better than nothing.
+    // Without a copy what can be read is better than nothing.
     LogLines log;
     Files::Delete(File() + ".last");
     Files::Write(File(), damages[3]);
     Restart();
     EXPECT_EQ(Profile().coin, 5);
-    Files::Delete(File() + ".last");
     Files::Write(File(), "nonsense");
     Restart();
     EXPECT_TRUE(Profile().new_song_data.IsEmpty() && Service()->IsNewUser());
 }
 
-TEST_F(PlayerDataServiceTest, ADamagedFileCostsOneSaveOnly) {
-    for (const int song : {1, 2, 3}) {
-        Profile().UpdateSongDataScore(song, 0, 1, 900, false, "");
-        Service()->ForceSave(true);
-    }
-    Files::Write(File(), "nonsense");
-    LogLines log;
-    Restart();
-    EXPECT_EQ(Profile().GetTotalStar(), 2);
-}
-
-TEST_F(PlayerDataServiceTest, AKeptPassStaysUntilTheProfileHasIt) {
+TEST_F(PlayerDataServiceTest, AKeptPassStaysUntilTheDiskHasItsRecord) {
     FinishedPass{.song = 17, .lykId = "", .star = 3, .score = 900, .accuracy = 80}.Keep();
-    LogLines log;
     Profile();
+    Settings::Wait();
+    LogLines log;
     Files::PretendFree(0);
     FinishedPass::BookLeftOver();
-    Restart();
-    game.Step();
+    const auto beginAnew = [] {
+        Settings::Open(Files::Persistent("settings.txt"));
+        Restart();
+    };
+    beginAnew();
     Files::PretendFree(-1);
     EXPECT_EQ(Profile().GetTotalStar(), 0);
     FinishedPass::BookLeftOver();
-    Restart();
+    beginAnew();
     EXPECT_EQ(Profile().GetPlayerSongData("17")->Accuracy, 80);
     EXPECT_FALSE(Settings::Has("FINISHED_PASS"));
-}
-
-TEST_F(PlayerDataServiceTest, WhatCouldNotBeWrittenIsStillToBeSaved) {
-    Profile().SetCountry("de");
-    LogLines log;
-    Files::MakeFolder(File());  // in the way
-    Service()->ForceSave(true);
-    EXPECT_TRUE(Service()->IsCheckNeedSave());
-    Files::Delete(File());
-    Service()->ForceSave(false);
-    EXPECT_FALSE(Service()->IsCheckNeedSave());
-    EXPECT_FALSE(Saved().empty());
-}
-
-// The game is killed at any moment of playing and saving: no song that was finished is lost. For a longer run:
-// --gtest_repeat=100.
-TEST_F(PlayerDataServiceTest, FinishedSongsOutliveTheGame) {
-    Service()->ForceSave(true);
-    int finished = 0;
-    for (int kill = 0; kill < 20; ++kill) {
-        int line[2];
-        ASSERT_EQ(pipe(line), 0);
-        Settings::Wait();
-        const auto player = fork();
-        if (player == 0)
-            for (int song = finished + 1;; ++song) {
-                Profile().UpdateSongDataScore(song, 0, 3, 900, false, "");
-                Profile().MarkSongPlayed(ToText(song));
-                Service()->ForceSave(true);
-                if (write(line[1], &song, sizeof(song)) < 0) _exit(1);
-            }
-        // The copy has none of our workers, and waits for ever for a lock that one of them held. It is killed as well.
-        pollfd firstSave{.fd = line[0], .events = POLLIN};
-        poll(&firstSave, 1, 3000);
-        usleep(useconds_t(Random::Int(500, 15'000)));
-        ::kill(player, SIGKILL);
-        waitpid(player, nullptr, 0);
-        close(line[1]);
-        while (read(line[0], &finished, sizeof(finished)) > 0) {
-        }
-        close(line[0]);
-
-        Restart();
-        EXPECT_FALSE(Service()->IsNewUser());
-        EXPECT_GE(Profile().GetPlayedSongIDs().size(), std::size_t(finished));
-        finished = Profile().PlayerSongCount();
-    }
-    EXPECT_GT(finished, 0);
 }
 
 // ---- what the player has

@@ -142,7 +142,9 @@ void DailyQuestService::Save() {
 }
 
 void DailyQuestService::ForceSave() {
-    if (isInit && dailyQuest) isNeedSave = !WriteSaved(*dailyQuest, QuestFile);
+    if (!isInit || !dailyQuest) return;
+    WriteSaved(*dailyQuest, QuestFile);
+    isNeedSave = false;
 }
 
 void DailyQuestService::SetNewData(Shared<DailyQuestModel> quest) {

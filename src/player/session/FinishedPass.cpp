@@ -27,7 +27,7 @@ void FinishedPass::Keep() {
 }
 
 void FinishedPass::Forget() {
-    if (!Settings::Has(key) || PlayerDataService::Instance()->GetPlayerData()->is_need_save) return;
+    if (!Settings::Has(key)) return;
     Settings::Delete(key);
     Settings::Flush();
 }

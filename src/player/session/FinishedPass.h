@@ -16,7 +16,7 @@ struct FinishedPass {
     int plays = 0;          // of this song that were booked before; Keep counts them
 
     void Keep();           // in place of the one before
-    static void Forget();  // the result is booked; unless the profile could not be saved with it
+    static void Forget();  // the result is booked
     // The wallet and the levels hear of it as of any other result, if there is a bus.
     static void BookLeftOver(const Ref<app::SignalBus>& signalBus = {});
 

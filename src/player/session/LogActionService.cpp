@@ -48,7 +48,7 @@ void LogActionService::Save() {
 void LogActionService::ForceSave() {
     auto& actions = GetLogAction();
     actions.is_need_save = false;
-    actions.is_need_save = !WriteSaved(actions, ActionLogFile);
+    WriteSaved(actions, ActionLogFile);
 }
 
 void LogActionService::ResetLogModel() {

@@ -1,6 +1,5 @@
 #include "player/wallet/CurrencyService.h"
 
-#include "app/LogV2.h"
 #include "app/registry/Singleton.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
@@ -16,23 +15,18 @@ void CurrencySaveData::Describe(TypeBuilder<CurrencySaveData>& t) { t.Fields<&Cu
 // ---- the balances and their file
 
 void CurrencyModel::Load() { _currencySaveData = LoadSaved<CurrencySaveData>(SaveFileName); }
-bool CurrencyModel::Save() const { return WriteSaved(_currencySaveData, SaveFileName); }
+void CurrencyModel::Save() const { WriteSaved(_currencySaveData, SaveFileName); }
 
 void CurrencyModel::Clear() {
     _currencySaveData.HardReset();
     Save();
 }
 
-bool CurrencyModel::ModifyCurrency(CurrencyType type, int amount) {
+void CurrencyModel::ModifyCurrency(CurrencyType type, int amount) {
     using Limits = std::numeric_limits<int>;
     int& balance = _currencySaveData.CurrencyTable[Format("{0}", type)];
-    const int before = balance;
-    balance = static_cast<int>(std::clamp<int64_t>(int64_t(before) + amount, Limits::min(), Limits::max()));
-    if (Save()) return true;
-    if (amount >= 0) return false;
-    balance = before;
-    Save();  // or the smaller one would be written once there is room
-    return false;
+    balance = static_cast<int>(std::clamp<int64_t>(int64_t(balance) + amount, Limits::min(), Limits::max()));
+    Save();
 }
 
 int CurrencyModel::GetCurrencyBalance(CurrencyType type) const {
@@ -65,23 +59,18 @@ void CurrencyService::OnGetMoreCoinsReward(const GetMoreCoinsRewardSignal&) {
                     .AutoPlayEffects = true});
 }
 
-bool CurrencyService::ModifyCurrency(CurrencyType currencyType, int amount,
+void CurrencyService::ModifyCurrency(CurrencyType currencyType, int amount,
                                      const CurrencyModifyContext& modifyContext) {
-    if (!_model->ModifyCurrency(currencyType, amount) && amount < 0) {
-        app::LogV2::LogError(Format("[{0}] Failed to modify currency {1} by {2}: {3}", "CurrencyService", currencyType,
-                                    amount, "it cannot be saved"));
-        return false;
-    }
+    _model->ModifyCurrency(currencyType, amount);
     if (_signalBus)
         _signalBus->Fire(
             CurrencyBalanceChangedSignal{currencyType, amount, GetCurrencyBalance(currencyType), modifyContext});
-    return true;
 }
 
 bool CurrencyService::TrySpendCurrency(CurrencyType currencyType, int amount,
                                        const CurrencyModifyContext& modifyContext, Callback<> OnSucceed) {
     if (amount < 0 || GetCurrencyBalance(currencyType) < amount) return false;
-    if (!ModifyCurrency(currencyType, -amount, modifyContext)) return false;
+    ModifyCurrency(currencyType, -amount, modifyContext);
     OnSucceed();
     return true;
 }

@@ -4,7 +4,7 @@
 //     bus->Fire(ModifyCurrencySignal{CurrencyType::Coin, 40, {.ModifyReason = "song_result"}});
 //     wallet->TrySpendCurrency(CurrencyType::Coin, price, context, {this, &Card::Unlock});
 //
-// Every change is on the disk before anybody hears of it.
+// What a change is for is saved together with it (Saves.h).
 #pragma once
 #include "app/SignalBus.h"
 #include "player/Room.h"
@@ -69,10 +69,9 @@ public:
 
     CurrencyModel() { Load(); }
     void Load();
-    bool Save() const;
+    void Save() const;
     void Clear();
-    // False when it could not be saved. What was to be taken is then still there; a gain stays, and is saved later.
-    bool ModifyCurrency(CurrencyType type, int amount);
+    void ModifyCurrency(CurrencyType type, int amount);
     int GetCurrencyBalance(CurrencyType type) const;
 
 private:
@@ -84,8 +83,8 @@ public:
     CurrencyService(Ref<CurrencyModel> model, Ref<app::SignalBus> signalBus);
 
     int GetCurrencyBalance(CurrencyType currencyType) const { return _model->GetCurrencyBalance(currencyType); }
-    // Whatever the balance is. False when nothing has changed.
-    bool ModifyCurrency(CurrencyType currencyType, int amount, const CurrencyModifyContext& modifyContext);
+    // Whatever the balance is.
+    void ModifyCurrency(CurrencyType currencyType, int amount, const CurrencyModifyContext& modifyContext);
     // False when there are too few. OnSucceed runs after the change was announced.
     bool TrySpendCurrency(CurrencyType currencyType, int amount, const CurrencyModifyContext& modifyContext,
                           Callback<> OnSucceed = {});

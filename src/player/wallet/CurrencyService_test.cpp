@@ -1,10 +1,7 @@
 #include "player/wallet/CurrencyService.h"
 
-#include "assets/files/FileUtilities.h"
-#include "engine/data/Files.h"
+#include "engine/data/Saves.h"
 #include "engine/testing/TestApp.h"
-#include "player/SavedRecord.h"
-#include "player/profile/PlayerDataService.h"
 
 namespace player {
 namespace {
@@ -49,40 +46,17 @@ TEST_F(Wallet, PaysOnlyWhatItHoldsAndSavesEachChange) {
     EXPECT_EQ(Saved(), 0);
 }
 
-TEST_F(Wallet, WhatCannotBeSavedIsNotBought) {
+TEST_F(Wallet, AFullDiskIsNotTakenForPoverty) {
     Gain(200);
     LogLines log;
     Files::PretendFree(0);
-    EXPECT_FALSE(Spend(150));
+    EXPECT_TRUE(Spend(150));
+    EXPECT_FALSE(Saves::Wait());
     Gain(40);
+    EXPECT_EQ(Saved(), 90);
     Files::PretendFree(1000);
-    game.RunSeconds(21);
-    EXPECT_EQ(Saved(), 240) << "nothing was taken, and what was earned is written as soon as there is room";
-}
-
-TEST_F(Wallet, ComesBackTogetherWithTheProfile) {
-    const auto service = PlayerDataService::Instance();
-    const auto profile = service->GetPlayerData();
-    LogLines log;
-    for (const bool isProfileFirst : {true, false}) {
-        Files::PretendFree(0);
-        Gain(40);
-        profile->NeedSave();
-        service->ForceSave(false);
-        Files::PretendFree(1000);
-        isProfileFirst ? service->ForceSave(false) : WriteUnwritten();
-        EXPECT_EQ(Saved(), isProfileFirst ? 40 : 80);
-        EXPECT_FALSE(service->IsCheckNeedSave());
-    }
-}
-
-TEST_F(Wallet, ADamagedFileCostsNoCoins) {
-    Gain(70);
-    Gain(5);
-    LogLines log;
-    assets::FileUtilities::SaveFile("{\"CurrencyTable\":{\"Co", CurrencyModel::SaveFileName);
-    EXPECT_EQ(Saved(), 75);
-    EXPECT_TRUE(assets::FileUtilities::IsFileExist("CurrencyServiceSave.damaged"));
+    EXPECT_TRUE(Saves::Wait());
+    EXPECT_EQ(Saved(), 90);
 }
 
 }  // namespace

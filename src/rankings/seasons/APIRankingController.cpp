@@ -6,6 +6,7 @@
 #include "config/device/GeoLocationManager.h"
 #include "engine/base/Text.h"
 #include "engine/data/Localization.h"
+#include "engine/data/Saves.h"
 #include "engine/data/Settings.h"
 #include "engine/data/WebRequest.h"
 #include "player/profile/PlayerDataService.h"
@@ -243,7 +244,7 @@ void APIRankingController::Grant(const ResultDataUserSeason& result) {
     if (band.diamond > 0) service->AddRuby(band.diamond);
     if (band.coin > 0) service->AddCoin(band.coin);
     service->ForceSave(true);
-    ReportClaimedToServer(result.season);
+    if (Saves::Wait()) ReportClaimedToServer(result.season);  // else the server grants again
     MessageBus::Announce({MessageBusType::GetUserSeasonReward, result});
 }
 
