@@ -13,6 +13,8 @@
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "engine/base/Time.h"
+#include "engine/data/Localization.h"
+#include "engine/data/Saves.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/ElementTweens.h"
@@ -34,6 +36,7 @@
 #include "social/share/SocialPost.h"
 #include "songs/audio/AudioEffectManager.h"
 #include "songs/catalogue/FetchSongListOTAProcess.h"
+#include "ui/navigation/MessageBoxDataModel.h"
 #include "ui/navigation/RuntimeData.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/cover/SmoothSwichScene.h"
@@ -166,6 +169,16 @@ Praise PraiseOf(const app::SongResultContext& run) {
     }
 }
 
+// Else an evening would be celebrated and gone. Told once, until saving works again.
+void TellIfNothingIsSaved() {
+    static Static<bool> isTold;
+    const auto problem = Saves::Problem();
+    if (std::exchange(*isTold, problem != FileFailure::None) || problem == FileFailure::None) return;
+    navigation::MessageBoxDataModel box;
+    box.message = Localization::Get(problem == FileFailure::Full ? "354" : "saves.refused");
+    SceneManager::Instance()->OpenPopup(navigation::Scenes::MessageBoxPopup, box);
+}
+
 }  // namespace
 
 Routine ResultSceneController::Present() {
@@ -205,6 +218,8 @@ Routine ResultSceneController::LoadResultPopup() {
     co_await analytics::IDFAHelper::C_InitAndWait();
     co_await Seconds(0.5);
     co_await Until(isCalm);
+    if (canLeave) TellIfNothingIsSaved();
+    co_await Until([isCalm] { return isCalm() && !SceneManager::Instance()->HasPopup(); });
     LevelUpVFXPopup::ShowIfQueued();
     co_await Until(isCalm);
     auto& chain = RuntimeData::Instance()->OpenResultScreenProgress;

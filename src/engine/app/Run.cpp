@@ -251,7 +251,10 @@ void PlayScript(Script& script) {
 // Two games on the same saves would write over each other's songs. A folder that cannot be locked at all, such as one
 // that cannot be written, keeps nobody from playing.
 bool ClaimSaves(FileLock& lock) {
-    if (lock.Take().failure != FileFailure::InUse) return true;
+    const auto taken = lock.Take();
+    if (!taken && taken.failure != FileFailure::InUse)
+        std::fprintf(stderr, "Nothing that you play will be kept. %s\n", taken.message.c_str());
+    if (taken.failure != FileFailure::InUse) return true;
     std::fprintf(stderr,
                  "Another game is running on the saves in %s. For a second player: GAME_SAVES=build/second ./play\n",
                  Files::Persistent().c_str());

@@ -420,7 +420,8 @@ void Files::PretendFree(int64_t megabytes) { pretendedFree = megabytes; }
 int64_t Files::FreeMegabytes() {
     if (const auto pretended = pretendedFree.load(); pretended >= 0) return pretended;
     auto folder = Persistent();
-    while (!Exists(folder)) folder = FolderOf(folder);
+    while (!folder.empty() && !Exists(folder)) folder = FolderOf(folder);
+    if (folder.empty()) folder = ".";
     struct statvfs disk;
     return statvfs(folder.c_str(), &disk) == 0 ? int64_t(disk.f_bavail) * int64_t(disk.f_frsize) >> 20 : 0;
 }

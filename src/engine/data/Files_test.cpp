@@ -140,6 +140,8 @@ TEST_F(FilesTest, SaveFolderCanLieElsewhere) {
     EXPECT_TRUE(Files::Persistent().starts_with(folder));
     EXPECT_NE(Files::Persistent("a"), Files::Temporary("a"));
     EXPECT_GT(Files::FreeMegabytes(), 0);
+    Files::KeepIn("no/such");  // a relative one, which cannot be made everywhere
+    EXPECT_GT(Files::FreeMegabytes(), 0);
 }
 
 }  // namespace
