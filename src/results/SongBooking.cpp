@@ -59,15 +59,20 @@ void SongBooking::Book(const Ref<ISongResultProcessor>& processor, const Ref<app
         PlayerDataService::Instance()->SetTutorialDone(true);
         Settings::Flush();
     }
+    Reward(run, booked, isTutorial, signalBus);
+    rankings::ReportSongResult(song);
+    if (!booked.IsNewHigh) return;
+    app::MessageBus::Announce({app::MessageBusType::UserDataChanged});
+    GlobalService::Instance()->SyncLocalData();
+}
+
+void SongBooking::Reward(const app::SongResultContext& run, const app::SongResultProcessedData& booked, bool isTutorial,
+                         const Ref<app::SignalBus>& signalBus) {
     // With a wallet, that pays for the board when it hears of the result.
     if (!app::Singleton::FeatureConfig()->CurrencyConfig.IsEnabled())
         PlayerDataService::Instance()->AddCoin(player::SongResultCoinReward::TakeBoardCoins());
     if (signalBus) signalBus->Fire(app::SongResultProcessedSignal{run, booked});
     if (!isTutorial) ReportRunToDailyQuests();
-    rankings::ReportSongResult(song);
-    if (!booked.IsNewHigh) return;
-    app::MessageBus::Announce({app::MessageBusType::UserDataChanged});
-    GlobalService::Instance()->SyncLocalData();
 }
 
 // Beside the profile's record; the best to beat is that of the week.

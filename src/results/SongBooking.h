@@ -12,6 +12,9 @@ namespace results {
 struct SongBooking {
     // Without a processor nothing is written into the records; the bus may be none, too.
     static SongBooking Run(const Ref<ISongResultProcessor>& processor, const Ref<app::SignalBus>& signalBus);
+    // What a booked run brings: coins, experience and progress in the day's quest. Counter still holds it.
+    static void Reward(const app::SongResultContext& run, const app::SongResultProcessedData& booked, bool isTutorial,
+                       const Ref<app::SignalBus>& signalBus);
     // Tells analytics that the player has asked for the song again from its result.
     static void LogReplay(const Shared<songs::ConfigSongDataItem>& song);
 

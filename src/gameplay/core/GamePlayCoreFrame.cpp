@@ -16,6 +16,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/FinishedPass.h"
 #include "player/session/GlobalService.h"
+#include "player/wallet/SongResultCoinReward.h"
 #include "songs/ConfigSongDataItem.h"
 #include "songs/Session.h"
 #include "songs/audio/AudioEffectManager.h"
@@ -45,7 +46,11 @@ void KeepPass() {
                          .score = Counter::score,
                          .accuracy = Counter::Accuracy(),
                          .notes = Counter::tile_hit,
-                         .isWeekly = session->PlayMode() == player::GAME_PLAY_MODE::WEEKLY_CHALLENGE}
+                         .perfect = Counter::perfect,
+                         .coins = player::SongResultCoinReward::BoardCoins(),
+                         .diamonds = Counter::diamond_collected,
+                         .isWeekly = session->PlayMode() == player::GAME_PLAY_MODE::WEEKLY_CHALLENGE,
+                         .isTutorial = !player::PlayerDataService::Instance()->isTutorialDone()}
         .Keep();
 }
 

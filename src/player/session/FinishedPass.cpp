@@ -1,10 +1,12 @@
 #include "player/session/FinishedPass.h"
 
-#include "app/signals/ProjectSignals.h"
 #include "engine/data/Record.h"
 #include "engine/data/Settings.h"
 #include "events/weekly/WeeklyChallengeController.h"
+#include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
+#include "results/SongBooking.h"
 
 namespace player {
 
@@ -12,7 +14,8 @@ constexpr auto key = "FINISHED_PASS";
 
 void FinishedPass::Describe(TypeBuilder<FinishedPass>& t) {
     using P = FinishedPass;
-    t.Fields<&P::song, &P::lykId, &P::star, &P::crown, &P::score, &P::accuracy, &P::notes, &P::isWeekly, &P::plays>();
+    t.Fields<&P::song, &P::lykId, &P::star, &P::crown, &P::score, &P::accuracy, &P::notes, &P::perfect, &P::coins,
+             &P::diamonds, &P::isWeekly, &P::isTutorial, &P::plays>();
 }
 
 int FinishedPass::BookedPlays() const {
@@ -50,11 +53,19 @@ void FinishedPass::BookLeftOver(const Ref<app::SignalBus>& signalBus) {
     if (pass->isWeekly)
         events::WeeklyChallengeController::Instance()->UpdateSongDataScore(pass->song, pass->crown, pass->star,
                                                                            pass->score, false, pass->lykId);
+    if (pass->diamonds > 0) service->AddRuby(pass->diamonds);
     service->ForceSave(true);
     Forget();
-    // In the tutorial the song is played again, and pays then.
-    if (!signalBus || !service->isTutorialDone()) return;
-    signalBus->Fire(app::SongResultProcessedSignal{
+    if (pass->isTutorial) service->SetTutorialDone(true);
+
+    using gameplay::Counter;
+    Counter::star = pass->star + pass->crown;
+    Counter::score = pass->score;
+    Counter::perfect = pass->perfect;
+    Counter::coin_collected = pass->coins;
+    auto& isTutorialDone = GlobalService::Instance()->cacheIsTutorialDone;  // the price goes by it
+    isTutorialDone = !pass->isTutorial;
+    results::SongBooking::Reward(
         {.SongId = id, .Score = pass->score, .Star = pass->star, .Crown = pass->crown, .NoteTappedCount = pass->notes},
         {.IsNewHigh = change.IsNewHighScore,
          .FinalScore = pass->score,
@@ -62,7 +73,10 @@ void FinishedPass::BookLeftOver(const Ref<app::SignalBus>& signalBus) {
          .RepeatedStarCount = change.RepeatedStar,
          .NewStarCount = change.NewStar,
          .RepeatedCrownCount = change.RepeatedCrown,
-         .NewCrownCount = change.NewCrown}});
+         .NewCrownCount = change.NewCrown},
+        pass->isTutorial, signalBus);
+    isTutorialDone = service->isTutorialDone();
+    Counter::Clear();
 }
 
 }  // namespace player

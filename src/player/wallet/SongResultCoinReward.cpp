@@ -16,10 +16,15 @@ void SongResultCoinReward::Describe(TypeBuilder<SongResultCoinReward>& t) {
     t.Constructor<Ref<app::SignalBus>, Ref<Container>>();
 }
 
-int SongResultCoinReward::TakeBoardCoins() {
-    using gameplay::Counter;
+int SongResultCoinReward::BoardCoins() {
     constexpr int CoinsInBox = 5;
-    return Counter::coin_collected + CoinsInBox * std::exchange(*Counter::bonusTileHit, 0);
+    return gameplay::Counter::coin_collected + CoinsInBox * gameplay::Counter::bonusTileHit;
+}
+
+int SongResultCoinReward::TakeBoardCoins() {
+    const int coins = BoardCoins();
+    gameplay::Counter::bonusTileHit = 0;
+    return coins;
 }
 
 void SongResultCoinReward::OnSongResultProcessed(const app::SongResultProcessedSignal& signal) {

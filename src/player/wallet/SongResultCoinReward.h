@@ -17,7 +17,8 @@ public:
     static constexpr const char* ForBoard = "coin_collected";
 
     SongResultCoinReward(Ref<app::SignalBus> signalBus, Ref<Container> resolver);
-    static int TakeBoardCoins();  // those collected, and those in its boxes, which are then empty
+    static int BoardCoins();      // those collected, and those in its boxes
+    static int TakeBoardCoins();  // the boxes are then empty
     static void Describe(TypeBuilder<SongResultCoinReward>& t);
 
 private:

@@ -15,6 +15,7 @@
 #include "devtools/DeveloperEntry.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Assets.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Image.h"

@@ -34,8 +34,8 @@ void LevelTutorialSystem::OnPlayerLevelUp(const player::PlayerLevelChangedSignal
     _analytic->LogJourneyOnboardImpression();
     Settings::SetInt(LEVEL_JOURNEY_ONBOARD_TRIGGER_KEY, 1);
     Settings::Flush();
-    // Also for who leaves the result before its bar has filled.
-    _cacheShowFirstlevelUpTutorial = SceneManager::Instance()->CurrentScene == navigation::Scenes::ResultUI;
+    // Also for who leaves the result before its bar has filled, or whose song counts only at the next start.
+    _cacheShowFirstlevelUpTutorial = SceneManager::Instance()->CurrentScene != navigation::Scenes::MergeSceneUI_3;
 }
 
 bool LevelTutorialSystem::CanPlayTutorial(LevelJourneyTutorialType type) const {
