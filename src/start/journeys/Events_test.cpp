@@ -139,8 +139,8 @@ TEST_F(FirstSongEvents, TellTheRunAndAreCountedOnAfterARestart) {
     ASSERT_TRUE(TapPart("ResultUI", "Canvas/Parts/Ways/Home"));
     ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
     app->RunSeconds(2);
-    ASSERT_NO_FATAL_FAILURE(Begin("Für Elise"));
-    EXPECT_EQ(sent->Last("FN_next_song_after_tutorial").Get("song_id"), Value("2"));
+    ASSERT_NO_FATAL_FAILURE(Begin("Lullaby"));
+    EXPECT_EQ(sent->Last("FN_next_song_after_tutorial").Get("song_id"), Value("14"));
     EXPECT_TRUE(player::GlobalService::Instance()->isPlayingANewSong);
 
     Kill();
@@ -148,7 +148,7 @@ TEST_F(FirstSongEvents, TellTheRunAndAreCountedOnAfterARestart) {
     sent.emplace();
     ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
     app->RunSeconds(2);
-    ASSERT_NO_FATAL_FAILURE(Begin("Für Elise"));
+    ASSERT_NO_FATAL_FAILURE(Begin("Lullaby"));
     EXPECT_EQ(sent->Last("song_ap").Get("accumulated_count"), Value(3));
     for (const char* once : {"FN_loading_result", "FN_next_song_after_tutorial"})
         EXPECT_EQ(std::ranges::count(sent->Names(), once), 0) << once;

@@ -3,11 +3,14 @@
 #include "analytics/testing/SentEvents.h"
 #include "config/ConfigManager.h"
 #include "devtools/DeveloperEntry.h"
+#include "engine/base/Text.h"
 #include "engine/ui/Button.h"
 #include "gameplay/core/revive/CoinReviveTile.h"
 #include "player/level/IPlayerLevelService.h"
 #include "player/level/PlayerLevelModel.h"
+#include "player/session/GlobalService.h"
 #include "player/wallet/CurrencyService.h"
+#include "results/ResultSongListController.h"
 #include "results/RewardSongUINew.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "start/roots/RootScopes.h"
@@ -117,6 +120,26 @@ TEST_F(Progress, FromTheFirstCoinsToTheFirstGift) {
     EXPECT_TRUE(IsOpen(bought));
     EXPECT_FALSE(navigation::TutorialStepSystem::IsRunning());
     Look("09-home");
+}
+
+TEST_F(Progress, EachResultOffersTheNextOpenSongFromGentleToQuick) {
+    KnowTheGame();
+    TurnOn();
+    ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+    const auto session = player::GlobalService::Instance();
+    const auto finish = [&](const Shared<songs::ConfigSongDataItem>& song) {
+        player::PlayerDataService::Instance()->GetPlayerData()->UpdateSongDataScore(song->id, 0, 3, 500, false, "");
+        session->SetCurrentSongPlay(song);
+    };
+    finish(config::ConfigManager::Instance()->configSongData()->GetSongDataItemById(1));
+    std::vector<std::string> offered;
+    for (int result = 0; result < 7; ++result) {
+        const auto next = results::ResultSongListController().GetSongList().front();
+        offered.push_back(next->difficulty);
+        finish(next);
+    }
+    EXPECT_TRUE(std::ranges::is_sorted(offered)) << Join(offered, " ");
+    EXPECT_EQ(offered.back(), "Normal");
 }
 
 TEST_F(Progress, WhoLeavesBeforeALampWasHitGetsNothing) {
