@@ -40,8 +40,9 @@ void TileMarkOverlay::SetSize(float sizeX, float sizeY) {
 }
 
 void TileMarkOverlay::SetupCenterSprite() {
-    const float stretch = _sprite->Object()->LocalScale().y;
-    if (stretch != 0) _centerSprite->Object()->SetLocalPosition(Vector3{0, slotHeight / 2 / stretch, 0});
+    const auto copy = _sprite->Object();  // that of a body which hangs from its upper end lies there
+    const float stretch = copy->LocalScale().y, height = slotHeight / 2 - copy->LocalPosition().y;
+    if (stretch != 0) _centerSprite->Object()->SetLocalPosition(Vector3{0, height / stretch, 0});
 }
 
 void TileMarkOverlay::PlayOneOf(std::vector<MoodChangeTapAudioData>& sounds, float aboveSongDB) {

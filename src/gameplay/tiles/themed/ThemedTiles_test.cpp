@@ -2,6 +2,8 @@
 
 #include "app/registry/Singleton.h"
 #include "config/flags/FeatureConfig.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "gameplay/tiles/TileOverlay.h"
 #include "gameplay/tiles/themed/SkinManager.h"
 #include "gameplay/tiles/themed/TileCharacter.h"
 #include "gameplay/tiles/themed/TileLongCustom.h"
@@ -58,6 +60,24 @@ TEST(ThemedTiles, HeldOnesCompleteEachInItsOwnWayAndOnlyWhenHeldToTheEnd) {
             if (!isLetGo) EXPECT_EQ(tile->spriteLong->color.a, alpha);
             EXPECT_TRUE(board.core->isPlaying);
         }
+}
+
+TEST(ThemedTiles, HeldOnesBearTheirSignsAboveTheLowerEnd) {
+    for (const std::string lamp : {"held", "gourd_held", "sparkler_held", "lily_held", "paw_held", "tassel_held",
+                                   "ice_held", "round_held", "blossom_held", "ripples_held"}) {
+        SCOPED_TRACE(lamp);
+        LampBoard board;
+        const auto note = board.Hold(1, 1);
+        note->velocity = 20;  // strong
+        const auto tile = board.Lay<TileLong>(lamp, note);
+        board.app.RunSeconds(0.3);
+        const auto mark = tile->Object()->GetInChildren<TileOverlay>(true);
+        ASSERT_TRUE(mark);
+        const auto parts = mark->Object()->GetAllInChildren<SpriteRenderer>(true);
+        const auto flame = std::ranges::find(parts, "Flame", [](const auto& part) { return part->Object()->Name(); });
+        ASSERT_NE(flame, parts.end());
+        EXPECT_NEAR((*flame)->Object()->Position().y - tile->trans->Position().y, tile->tileSizeY / 2, 0.3f);
+    }
 }
 
 TEST(ThemedTiles, OneFillOnlyGrowsTheOtherFollowsAndABodyIsEaten) {
