@@ -96,7 +96,10 @@ void ResultSceneController::OnSet(const Value& data) {
                         .hasStar = Counter::star > 0});
     shareButton->SetActive(song && song->Types_S() != songs::SongTypes::AUTO_GENERATED);
     rankingButton->SetActive(rankings::IsRanked(song));
-    if (isTutorial || !Device().IsOnline()) rankCard = nullptr;
+    if (rankCard && (isTutorial || !Device().IsOnline() || !rankings::IsRanked(song))) {
+        rankCard->Parent()->SetActive(false);
+        rankCard = nullptr;
+    }
     stars->SetupStarIcons(0, 0);
     if (song && session->PlayMode() == player::GAME_PLAY_MODE::NORMAL &&
         !songcards::SongUtilities::MayBePlayedAgain(song))
@@ -209,6 +212,7 @@ Routine ResultSceneController::Present() {
     const auto notes = TopContentRoot->Object()->GetInChildren<events::NoteCollectionTopUI>();
     while (notes && notes->IsArriving()) co_await NextFrame();
     Show(rankCard, true);
+    hasPresented = true;
     co_await LoadResultPopup();
 }
 

@@ -44,6 +44,8 @@ public:
 
     const Ref<ResultSheet>& Sheet() const { return sheet; }
     bool HasCounted() const { return hasCounted; }  // the score stands
+    // All that the run has brought has been seen. Popups that nobody asked for wait for it.
+    bool HasPresented() const { return hasPresented; }
     void CheckAndSentEvent(const std::string& id) const;
 
     void OnClickHome();
@@ -72,7 +74,7 @@ private:
     Ref<songcards::StarGroupUI> stars;
     std::vector<Ref<Image>> lights;  // around the stars
     Ref<SceneObject> shareButton, rankingButton;
-    Ref<SceneObject> rankCard;          // optional; inactive until the numbers have been seen
+    Ref<SceneObject> rankCard;          // optional; in its room, inactive until the numbers have been seen
     Ref<navigation::VisualState> ways;  // "HomeOnly" after a song that is locked again
     Ref<ResultEarnings> earnings;
     Ref<ResultSongContainer> suggestions;
@@ -84,7 +86,7 @@ private:
     Shared<songs::ConfigSongDataItem> song;
     app::SongResultContext run;
     app::SongResultProcessedData booked;
-    bool isBooked = false, hasCounted = false;
+    bool isBooked = false, hasCounted = false, hasPresented = false;
     bool canLeave = false;  // not while fingers from the board still tap, and only once
 };
 

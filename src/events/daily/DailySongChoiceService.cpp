@@ -14,6 +14,7 @@
 #include "events/daily/DailySongChoiceAnalytic.h"
 #include "events/news/IngamePopupSystem.h"
 #include "player/session/GlobalService.h"
+#include "results/ResultSceneController.h"
 #include "songs/ConfigSongDataItem.h"
 #include "songs/charts/TileLessons.h"
 #include "ui/navigation/SceneManager.h"
@@ -219,7 +220,12 @@ Routine DailySongChoiceService::ShowSOTDPopupAsync() {
     if (navigation::SceneManager::Instance()->BeforeScene != navigation::Scenes::SplashScreen) co_await Seconds(2);
     co_await Until([this] { return isInitialized; });
     co_await Seconds(1);
-    while (navigation::TutorialStepSystem::IsRunning() || *IngamePopupSystem::IsShowing) co_await Seconds(1);
+    const auto isPresenting = [] {
+        const auto result = results::ResultSceneController::Instance();
+        return result && !result->HasPresented();
+    };
+    while (isPresenting() || navigation::TutorialStepSystem::IsRunning() || *IngamePopupSystem::IsShowing)
+        co_await Seconds(1);
     if (HasSelectedSongToday()) co_return;
     navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::SongOfTheDayPopup,
                                                DailySongChoiceContext{Ref<IDailySongChoiceService>(this), true}, true,

@@ -6,7 +6,6 @@
 #include "engine/base/Time.h"
 #include "engine/data/Localization.h"
 #include "engine/motion/ObjectTweens.h"
-#include "engine/ui/Layout.h"
 #include "player/session/GlobalService.h"
 #include "rankings/seasons/APIRankingController.h"
 #include "rankings/songs/LevelRankingService.h"
@@ -91,7 +90,6 @@ void NextRankResultView::ShowSongPlace() {
 }
 
 void NextRankResultView::ShowCard(bool isShown) {
-    GetComponent<LayoutElement>()->ignoreLayout = !isShown;
     card->SetActive(isShown);
     if (!isShown) return;
     detail->SetTextKey(showTournament ? "tournament.title" : "ranking.song");

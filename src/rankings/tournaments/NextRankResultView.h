@@ -1,6 +1,6 @@
 // The card on the result that tells what the run has done for the player's rank: a tournament's gift that waits, his
 // new place in the tournament, else his place in the song's top list. It decides once a result, when it is first
-// enabled, and takes no room until it has something to say.
+// enabled, and is not seen before it has something to say.
 #pragma once
 #include "app/Message.h"
 #include "engine/base/Static.h"

@@ -6,6 +6,7 @@
 #include "devtools/DeveloperEntry.h"
 #include "engine/device/Device.h"
 #include "engine/device/Permissions.h"
+#include "events/IDailySongChoiceService.h"
 #include "rankings/boards/UGUI_Leaderboard.h"
 #include "rankings/challenges/ChallengeListView.h"
 #include "rankings/challenges/DailyLeaderBoardPopup.h"
@@ -17,6 +18,7 @@
 #include "rankings/songs/LevelRankingService.h"
 #include "rankings/songs/SongRankingReport.h"
 #include "rankings/tournaments/NextRankResultView.h"
+#include "results/ResultSceneController.h"
 #include "results/ResultSheet.h"
 #include "social/share/SocialPost.h"
 #include "songs/own/LocalSong.h"
@@ -48,6 +50,25 @@ protected:
     }
     Json LastShare() const { return *ReadJson(servers.Calls("share/shareResult").back().Form("data")); }
 };
+
+TEST_F(SongRankings, NothingCoversAResultThatCountsOrMovesItsSongs) {
+    player::GlobalService::Instance()->SetCountSongStart(2);
+    events::IDailySongChoiceService::HasShownSotdPopup = false;
+    ASSERT_TRUE(Finish(1, 98765, 3));
+    const auto result = results::ResultSceneController::Instance();
+    const auto songs = result->Object()->FindChild("Canvas/Parts/Suggestions")->GetComponent<RectTransform>();
+    app->RunSeconds(0.5);
+    const auto place = songs->AnchoredPosition();
+    const auto views = navigation::SV_Root::Instance();
+    while (!result->HasPresented()) {
+        app->Step();
+        ASSERT_FALSE(views->HavePopup());
+    }
+    EXPECT_TRUE(Says("You made it to top 1"));
+    app->Step();
+    EXPECT_EQ(songs->AnchoredPosition().y, place.y);
+    EXPECT_TRUE(app->RunUntil([&] { return views->CurrentPopup() == "SongOfTheDayPopup"; }, 10));
+}
 
 TEST_F(SongRankings, TheResultLeadsToHisNameAndScore) {
     for (const int score : {700, 98765}) {  // within the minute for which answers are shared
