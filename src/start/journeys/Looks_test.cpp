@@ -4,6 +4,8 @@
 #include "config/ConfigManager.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
+#include "config/flags/GameConfigManager.h"
+#include "config/flags/GameInfo.h"
 #include "config/flags/MenuFlags.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/MenuConfig.h"
@@ -26,6 +28,7 @@
 #include "themes/shop/StripList.h"
 #include "themes/shop/ThemeShopItem.h"
 #include "themes/shop/UGUI_Shop.h"
+#include "ui/home/loading/ChangeLoadingSong.h"
 #include "ui/navigation/SceneManager.h"
 
 namespace app {
@@ -126,6 +129,17 @@ protected:
         app->RunSeconds(0.4);
     }
 };
+
+TEST_F(Looks, ASongIsAwaitedBeforeTheBackgroundOfTheStart) {
+    ComeHome();
+    const auto start = Singleton::GameConfigManager()->GameInfo()->SplashBackgroundSprite();
+    Ask(Song("fur-elise"));
+    Ref<home::ChangeLoadingSong> cover;
+    ASSERT_TRUE(app->RunUntil([&] { return bool(cover = Scenes::FindFirst<home::ChangeLoadingSong>()); }, 10));
+    app->RunSeconds(0.25);
+    Look("awaited");
+    EXPECT_EQ(cover->GetComponent<Image>()->sprite, start);
+}
 
 TEST_F(Looks, TheStartTileComesAfterTheShowAndWithinItsTime) {
     struct {
