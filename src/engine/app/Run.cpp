@@ -18,6 +18,7 @@
 #include "engine/data/SteppedTransport.h"
 #include "engine/data/WebRoutes.h"
 #include "engine/device/Device.h"
+#include "engine/device/ShareSheet.h"
 #include "engine/device/StandardInput.h"
 #include "engine/device/Storage.h"
 #include "engine/draw/RenderScale.h"
@@ -277,6 +278,7 @@ void FindServers(bool isOffline, bool isStepped) {
     routes.isOffline = isOffline;
     WebRoutes::Use(std::move(routes));
     Storage::Use(Storage::OfThisMachine());
+    ShareSheet::Use(ShareSheet::OfThisMachine());
     if (isStepped) WebTransport::Use(std::make_shared<SteppedTransport>());
 }
 

@@ -3,6 +3,8 @@
 #include "analytics/AnalyticsHelper.h"
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
+#include "app/SignalBus.h"
+#include "app/signals/ProjectSignals.h"
 #include "assets/download/ResourceLoaderManager.h"
 #include "assets/files/FileUtilities.h"
 #include "config/ConfigManager.h"
@@ -12,6 +14,9 @@
 #include "engine/data/Localization.h"
 #include "engine/data/WebRequest.h"
 #include "engine/device/Device.h"
+#include "engine/device/ShareSheet.h"
+#include "engine/scene/LifetimeScope.h"
+#include "engine/task/Wait.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/MessagePopup.h"
 
@@ -91,8 +96,21 @@ void SocialPost::OnImage(IResultShareRequest response, int share) {
     StopWaiting();
     // Shared, so that no copy in a message or a stack of scenes keeps the picture alive.
     const auto shown = MakeShared<IResultShareRequest>(std::move(response));
+    RunRoutine(OfferToOthers(shown));
     if (IsProfileOpen()) return app::MessageBus::Announce({app::MessageBusType::CallUserProfileShareFacebook, shown});
     SceneManager::Instance()->OpenPopup(navigation::Scenes::ShowImageShare, shown);
+}
+
+Routine SocialPost::OfferToOthers(Shared<IResultShareRequest> shown) {
+    co_await Seconds(0.5);  // the player sees it first
+    if (!shown->texture) co_return;
+    const auto file = co_await ShareSheet::Current().Offer(shown->texture->WritePng(), "Lampfall");
+    if (file && file->empty()) co_return;
+    const auto bus = LifetimeScope::ProjectScope()->GetContainer()->Resolve<app::SignalBus>();
+    bus->Fire(app::ToastSignal{
+        .Message = file ? Format(Localization::Get("share.kept"), *file) : Localization::Get("share.not_kept"),
+        .Duration = 6,
+        .Position = app::ToastPosition::Bottom});
 }
 
 // ---- the ends of a share

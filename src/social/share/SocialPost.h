@@ -4,8 +4,9 @@
 //     request.rawDataUser = {me, overtaken};
 //     if (SocialPost::Instance()->CheckNetwork()) SocialPost::Instance()->ShareScreenshot(request);
 //
-// The picture appears in SharePopUp, or in the profile screen while that is open; whatever goes wrong ends in a
-// message. One share at a time: it lasts until its picture is closed, and answers to an earlier one are dropped.
+// The picture appears in SharePopUp, or in the profile screen while that is open, and the system's sheet then takes it
+// to others; whatever goes wrong ends in a message. One share at a time: it lasts until its picture is closed, and
+// answers to an earlier one are dropped.
 #pragma once
 #include "app/Singletons.h"
 #include "social/share/ShareRecords.h"
@@ -35,6 +36,7 @@ private:
     Routine RequestURLShare(std::string json, int share);
     void GetImageInServer(const IResultShareRequest& response, int share);
     void OnImage(IResultShareRequest response, int share);
+    Routine OfferToOthers(Shared<IResultShareRequest> shown);
     void Fail(int share, const char* textKey);
     void StopWaiting();
     bool IsCurrent(int share) const { return isBusy && share == shareCount; }

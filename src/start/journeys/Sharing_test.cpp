@@ -60,6 +60,11 @@ TEST_F(Sharing, APictureIsShownForAnyNameAndFreedWhenItCloses) {
         EXPECT_EQ(std::ssize(servers.Calls("share/shareResult")), round);
         const Ref<Texture> texture = Scenes::FindFirst<SharePopUp>()->picture->sprite->GetTexture();
         EXPECT_EQ(texture->Width(), 1080);
+        const auto kept =
+            Files::Persistent(round == 1 ? "pictures/Lampfall.png" : Format("pictures/Lampfall {0}.png", round));
+        EXPECT_EQ(ReadPicture(Files::Read(kept).bytes).width, 1080)
+            << "a computer has no sheet that takes it to others";
+        EXPECT_TRUE(Find(Format(Localization::Get("share.kept"), kept)));
         Leave();
         EXPECT_FALSE(texture);
         EXPECT_TRUE(IsAt("MergeSceneUI_3"));
