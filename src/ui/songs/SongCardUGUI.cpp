@@ -150,7 +150,9 @@ void SongCardUGUI::UpdatePlayedInfoUI(bool show, const Shared<ISongModel>& playe
     if (isPlayed)
         highScore->SetText(Format(Localization::Get("card.best"), Format("{0:N0}", played->Score())));
     else
-        highScore->SetTextKey(show ? "card.not_played" : "card.how_to_open");
+        highScore->SetTextKey(show                                                    ? "card.not_played"
+                              : configSongModel && configSongModel->levelUnlock == -2 ? "card.album_opens"
+                                                                                      : "card.how_to_open");
 }
 
 void SongCardUGUI::ShowDetails(bool isAnimated) {

@@ -54,6 +54,10 @@ TEST_F(SongCard, ShowsTheBestOfItsSongOrWhatItTakes) {
     EXPECT_FALSE(Part("Play")->IsActive() || Part("Level")->IsActive());
     card->SetConfigSongModel(Song(4, "fur-elise", -1));
     EXPECT_EQ(Text("LockText"), "Not open yet");
+    EXPECT_EQ(Text("Details/Best"), "Play other songs to get there");
+    card->SetConfigSongModel(Song(5, "fur-elise", -2));
+    EXPECT_EQ(Text("Details/Best"), "It comes with its album");
+    card->SetConfigSongModel(Song(4, "fur-elise", -1));
 
     bool isDone = false;
     card->ConfigSongModel()->levelUnlock = 0;
