@@ -178,7 +178,8 @@ bool GlobalService::IsLargeScreenDevice() const {
 }
 
 float GlobalService::GetScaleOptimizedForPortrait() const {
-    return 1 - std::abs(0.5625f - float(Device().screenWidth) / float(Device().screenHeight));
+    constexpr float Phone = 0.5625f, Tablet = 0.75f;  // a wider window shows a column in its middle
+    return 1 - std::abs(Phone - std::min(float(Device().screenWidth) / float(Device().screenHeight), Tablet));
 }
 
 void GlobalService::CalcSpeedAnimBG(int bpm) {
