@@ -317,7 +317,7 @@ TEST_F(Welcome, HintsWaitTheirTurnAndCanPassTheTapOn) {
     Look("hint");
     const auto tooltip = hints->Object()->FindChild("Panel/Tooltip")->GetComponent<RectTransform>();
     EXPECT_NEAR(tooltip->AnchoredPosition().y, 30 + tooltip->Height() / 2 + 60, 0.1);
-    EXPECT_NEAR(tooltip->OffsetMax().x, 540, 0.1) << "moved back onto the screen";
+    EXPECT_NEAR(tooltip->OffsetMax().x, 510, 0.1) << "moved back, and free of the edge";
     app->Tap({20, 600});
     Tap(button->Object());
     EXPECT_EQ(taps, 1);

@@ -8,7 +8,7 @@ REGISTER_COMPONENT(WrapSongList);
 
 void WrapSongList::Describe(TypeBuilder<WrapSongList>& t) {
     t.Base<Component>();
-    t.Field<&WrapSongList::itemSize>();
+    t.Fields<&WrapSongList::itemSize, &WrapSongList::empty>();
 }
 
 void WrapSongList::Reset() {
@@ -16,6 +16,7 @@ void WrapSongList::Reset() {
     content->SetHeight(static_cast<float>(std::max(maxIndex - minIndex + 1, 0)) * itemSize);
     content->SetAnchoredPosition({});
     places.clear();
+    Show(empty, maxIndex < minIndex);
     Wrap();
 }
 

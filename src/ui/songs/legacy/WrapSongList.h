@@ -13,6 +13,7 @@ public:
     Event<Ref<SceneObject>, int, int> onInitializeItem;  // the row, its place among the children, its real index
     int minIndex = 1, maxIndex = 0;                      // no rows
     float itemSize = 195;                                // from row to row
+    Ref<SceneObject> empty;                              // seen while there are none; optional
 
     void Reset();  // to the top, with every row filled anew
     void SortAlphabetically() {}

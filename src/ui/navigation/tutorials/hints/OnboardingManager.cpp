@@ -7,6 +7,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/PointerEvents.h"
 #include "player/session/GlobalService.h"
 #include "ui/navigation/viewstack/SV_Root.h"
@@ -24,7 +25,10 @@ void OnboardingManager::Describe(TypeBuilder<OnboardingManager>& t) {
     t.Operations<&M::Highlight_OnClick, &M::Panel_OnClick, &M::ButtonExit_OnClick>();
 }
 
-void OnboardingManager::OnCreate() { Show(exitBtn, false); }
+void OnboardingManager::OnCreate() {
+    Show(exitBtn, false);
+    widestTooltip = tooltip->Width();
+}
 
 void OnboardingManager::SetCanShowOnboarding(bool status) {
     if (ENABLE_ONBOARDING) canShow = status;
@@ -137,9 +141,14 @@ void OnboardingManager::CutHole(const Ref<RectTransform>& target, float scale) {
 
 void OnboardingManager::FillTooltip(const OnboardingHint& hint) {
     tooltip->GetComponent<VisualState>()->SetState(static_cast<int>(hint.title));
+    constexpr float SmallestText = 33, Narrowest = 240;
     const auto label = messageObject->GetComponent<Label>();
     label->SetText(hint.text);
-    label->fontSize = hint.fontSize;
+    label->fontSize = std::max(hint.fontSize, SmallestText);
+    // As wide as its words, so that it stands over its target also near an edge.
+    const auto& around = tooltip->GetComponent<ColumnLayout>()->padding;
+    const float width = label->PreferredWidth() + 1 + float(around.left + around.right);
+    tooltip->SetWidth(Clamp(width, Narrowest, widestTooltip));
     tooltip->LayoutNow();
 }
 
@@ -157,7 +166,7 @@ void OnboardingManager::PlaceTooltip(const OnboardingHint& hint, bool withExit) 
     if (hint.pos & OnboardingHint::Above) place.y += aside.y;
     if (hint.pos & OnboardingHint::Below) place.y -= aside.y;
 
-    const Vector2 reach = panel->GetComponent<RectTransform>()->Size() / 2 - half;
+    const Vector2 reach = panel->GetComponent<RectTransform>()->Size() / 2 - half - Vector2::One * tooltipOffset;
     tooltip->SetAnchoredPosition({Clamp(place.x, -reach.x, reach.x), Clamp(place.y, -reach.y, reach.y)});
 }
 

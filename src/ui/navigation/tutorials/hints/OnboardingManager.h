@@ -98,6 +98,7 @@ private:
     Ref<RectTransform> tooltip;
     Ref<SceneObject> messageObject;
     float tooltipOffset = 0;
+    float widestTooltip = 0;
     Asset<Sprite> plainShape;  // of the hole, for targets without a picture
 
     std::deque<Entry> tasks;
