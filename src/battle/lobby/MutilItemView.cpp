@@ -14,6 +14,18 @@
 
 namespace battle {
 
+namespace {
+
+// A name of one long word, as the game gives them to new players, may go on in a second line: "User#" "8527464541".
+std::string InTwoLines(std::string name) {
+    const bool isPlain = std::ranges::all_of(name, [](char letter) { return letter > ' ' && letter < 127; });
+    if (constexpr std::size_t InOne = 10; !isPlain || name.size() <= InOne) return name;
+    const auto afterSign = name.find('#') + 1;
+    return name.insert(afterSign > 0 ? afterSign : name.size() / 2, "\u200B");
+}
+
+}  // namespace
+
 void MutilItemView::OnEnable() { dropBox->ButtonCallBack(); }
 
 void MutilItemView::RefeshUI(const std::string& meSid, const Shared<ServerPlayerView>& player, bool isCustomMatch,
@@ -26,7 +38,7 @@ void MutilItemView::RefeshUI(const std::string& meSid, const Shared<ServerPlayer
     loadingObj->SetActive(!player);
     dropBox->Object()->SetActive(player && isCustomMatch);
     chatContent->SetActive(false);
-    lbName->SetText(player ? player->user_name : Localization::Get("133"));
+    lbName->SetText(player ? InTwoLines(player->user_name) : Localization::Get("133"));
     lbName->color = player ? nameColor : emptyColor;
     if (!player) return;
 

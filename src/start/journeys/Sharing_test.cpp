@@ -11,7 +11,10 @@ namespace {
 
 class Sharing : public testing::Test, public app::RankedPlayer {
 protected:
-    void SetUp() override { ASSERT_TRUE(Install()); }
+    void SetUp() override {
+        isDrawing = true;  // else pictures have no colours, and none could be kept
+        ASSERT_TRUE(Install());
+    }
 
     static ShareDataRepones Board() {
         auto request = ShareDataRepones::Of(TYPESCENESHARE::globalSongLeaderboard);

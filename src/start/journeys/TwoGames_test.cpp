@@ -94,12 +94,17 @@ protected:
         return match->Room()->list_player_view.front()->user_name;
     }
 
+    // A long one has a place where its line may end.
+    std::string NameOnSeat(size_t seat) {
+        return Replace(hands.Lobby()->listItemView[seat]->lbName->Text(), "\u200B", "");
+    }
+
     RoomForms hands{*this};
 };
 
 TEST_F(OneOfTwoGames, DISABLED_Host) {
     ASSERT_TRUE(hands.OpenRooms() && hands.Create("key") && HasCompany());
-    EXPECT_THAT(hands.Lobby()->listItemView[1]->lbName->Text(), testing::MatchesRegex("UserId_[0-9]+"));
+    EXPECT_THAT(NameOnSeat(1), testing::MatchesRegex("UserId_[0-9]+"));
     ASSERT_TRUE(Hears("Hello"));
     app->Back();
 
@@ -113,7 +118,7 @@ TEST_F(OneOfTwoGames, DISABLED_Host) {
     hands.OpenChat();
     hands.Say("***** yourself, moron");
     ASSERT_TRUE(Hears("***** yourself, *****") && Hears("Ready"));
-    const auto name = lobby->listItemView[0]->lbName->Text();
+    const auto name = NameOnSeat(0);
     hands.Press(lobby->playOnlineBtn->Object(), 0);
     EXPECT_EQ(Finish(true), name);
 }

@@ -43,7 +43,7 @@ public:
         return isThere;
     }
     void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/" + name + ".png"));
+        if (const char* folder = std::getenv("LOOK")) app->WritePicture(folder + ("/" + name + ".png"));
     }
     static player::PlayerDataModel& Profile() { return *player::PlayerDataService::Instance()->GetPlayerData(); }
 
