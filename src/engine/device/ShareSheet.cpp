@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/data/Files.h"
+#include "engine/device/Storage.h"
 
 namespace engine {
 namespace {
@@ -11,19 +12,10 @@ std::string HomeOfPlayer() {
     return home ? home : "";
 }
 
-// Desktops write down what they call it, in their own language: XDG_PICTURES_DIR="$HOME/Bilder"
 std::string PicturesOfPlayer() {
-    const auto home = HomeOfPlayer();
-    if (home.empty()) return Files::Persistent("pictures");
-    constexpr std::string_view name = "XDG_PICTURES_DIR=\"";
-    const char* settings = std::getenv("XDG_CONFIG_HOME");
-    const auto folders = Files::Read((settings && *settings ? settings : home + "/.config") + "/user-dirs.dirs");
-    for (const auto& line : Split(folders.bytes, '\n')) {
-        if (!line.starts_with(name) || !line.ends_with('"')) continue;
-        const auto folder = Replace(line.substr(name.size(), line.size() - name.size() - 1), "$HOME", home);
-        if (folder.starts_with('/')) return folder;
-    }
-    return home + "/Pictures";
+    if (HomeOfPlayer().empty()) return Files::Persistent("pictures");
+    const auto named = Storage::FolderOfUser("PICTURES");
+    return named.empty() ? HomeOfPlayer() + "/Pictures" : named;
 }
 
 class PictureFolder : public ShareSheet, public StandIn {

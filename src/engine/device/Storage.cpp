@@ -7,6 +7,7 @@
 
 #include <filesystem>
 
+#include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/data/Files.h"
 
@@ -22,24 +23,6 @@ std::vector<std::string> RootsOfMachine() {
         if (folder.starts_with("/media/") || folder.starts_with("/run/media/")) roots.emplace_back(folder);
     }
     return roots;
-}
-
-// From lines such as: XDG_MUSIC_DIR="$HOME/Musik"
-std::vector<std::string> MusicFoldersOfMachine() {
-    const char *home = std::getenv("HOME"), *settings = std::getenv("XDG_CONFIG_HOME");
-    if (!home) return {};
-    const auto file = Files::Read((settings && *settings ? settings : home + std::string("/.config")) +
-                                  std::string("/user-dirs.dirs"));
-    const auto lines = Split(file.bytes, '\n');
-    std::vector<std::string> folders;
-    for (const std::string_view name : {"XDG_MUSIC_DIR=\"", "XDG_DOWNLOAD_DIR=\""}) {
-        for (std::string_view line : lines) {
-            if (!line.starts_with(name)) continue;
-            line = line.substr(name.size(), line.rfind('"') - name.size());
-            folders.push_back(Replace(line, "$HOME", home));
-        }
-    }
-    return folders;
 }
 
 // By bytes and not by the rules of a language: a folder may hold thousands, and a frame waits for it.
@@ -62,7 +45,11 @@ public:
     }
 
     std::vector<std::string> MusicFolders() const override {
-        return seesMachine && !Data("storage").Has("roots") ? MusicFoldersOfMachine() : std::vector<std::string>();
+        std::vector<std::string> folders;
+        if (seesMachine && !Data("storage").Has("roots"))
+            for (const auto* kind : {"MUSIC", "DOWNLOAD"})
+                if (const auto folder = FolderOfUser(kind); !folder.empty()) folders.push_back(folder);
+        return folders;
     }
 
     std::optional<std::vector<StorageEntry>> Entries(const std::string& folder) const override {
@@ -94,6 +81,19 @@ private:
 };
 
 }  // namespace
+
+// From lines such as: XDG_MUSIC_DIR="$HOME/Musik"
+std::string Storage::FolderOfUser(std::string_view kind) {
+    const char *home = std::getenv("HOME"), *settings = std::getenv("XDG_CONFIG_HOME");
+    if (!home) return {};
+    const auto file = Files::Read((settings && *settings ? settings : home + std::string("/.config")) +
+                                  std::string("/user-dirs.dirs"));
+    const auto lines = Split(file.bytes, '\n');
+    const auto start = Format("XDG_{0}_DIR=\"", kind);
+    const auto line = std::ranges::find_if(lines, [&](const std::string& each) { return each.starts_with(start); });
+    if (line == lines.end()) return {};
+    return Replace(line->substr(start.size(), line->rfind('"') - start.size()), "$HOME", home);
+}
 
 std::shared_ptr<Storage> Storage::OfThisMachine() { return std::make_shared<FileSystemStorage>(true); }
 std::shared_ptr<Storage> Storage::MakeStandIn() { return std::make_shared<FileSystemStorage>(false); }

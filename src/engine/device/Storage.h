@@ -27,6 +27,9 @@ public:
     // The same text for all ways to one place; "" when there is none.
     virtual std::string RealPath(const std::string& path) const = 0;
 
+    // What this machine's system calls the user's folder for "MUSIC", "DOWNLOAD", "PICTURES"; "" where it says nothing.
+    static std::string FolderOfUser(std::string_view kind);
+
     static std::shared_ptr<Storage> OfThisMachine();
     static std::shared_ptr<Storage> MakeStandIn();
 };
