@@ -81,6 +81,7 @@ TEST_F(FirstSongEvents, GoOutInTheirOrderWithTheirKeysUnderEachOption) {
                        " song_playtime_midi:f obstacle_type able_to_revive revive_type difficulty theme_id"},
         {Always, "song_fail_tutorial: "},
         {Always, "song_revive_impression_free" + song},
+        {Always, "song_revive_free" + song + " count:i by song_playtime:f"},
         {Legacy,
          "Me_start: song_id song_name type_song unlock play_type song_mode song_difficulty current_count:i "
          "accumulated_count:i difficulty"},

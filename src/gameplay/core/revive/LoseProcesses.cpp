@@ -48,6 +48,7 @@ void GameplayTutorialReviveProcess::GoOn() {
     if (!_gameplayCore || !_gameplayCore->isEnded) return;
     _gameplayCore->Continue();
     _gameplayCore->lockTap = false;
+    if (const auto& scene = _gameplayCore->SceneController()) scene->isInSafetyNet = true;  // until he plays on
 }
 
 // --- a lesson
