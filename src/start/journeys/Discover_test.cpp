@@ -90,7 +90,10 @@ TEST_F(Discover, ASongIsFoundAndPlayedAndTheSameListIsThereAfterwards) {
     Look("found");
     ASSERT_THAT(Songs(), ElementsAre("Für Elise"));
 
+    const analytics::SentEvents sent;
     Pages()->GetInChildren<songcards::SongCardUGUI>()->OnBtnUnlockAds();
+    EXPECT_EQ(sent.Last("song_click").Get("unlock_type").ToText(), "LEVEL");
+    EXPECT_EQ(sent.Last("song_click").Get("location").ToText(), "All");
     ASSERT_TRUE(WaitForSong());
     EXPECT_EQ(player::GlobalService::Instance()->CurrentSongPlay()->id, 2);
     EXPECT_EQ(Profile()->DiscoverySection, "search");

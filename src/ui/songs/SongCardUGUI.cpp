@@ -22,8 +22,10 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "player/wallet/CurrencyServiceInstaller.h"
+#include "songs/LykAnalyticsHelper.h"
 #include "songs/audio/PlaySongPreviewManager.h"
 #include "songs/own/LocalSong.h"
+#include "ui/home/songlist/UGUI_Home.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/visualstate/VisualState.h"
@@ -266,6 +268,14 @@ static void LogChoice(AnalyticsHelper::Song song) {
         AnalyticsHelper::LogSongNextOnboarding(song);
 }
 
+// Of songs in Discover, how they are had and which tab of the home list is chosen.
+static void LogDiscovered(AnalyticsHelper::Song song) {
+    using enum songs::SongTypes;
+    constexpr std::array told{LEVEL, RUBY, COIN, UNLOCK_BY_VIDEO, PACK_DIAMOND, PACK_COIN, PACK_VIDEO};
+    if (const auto type = song->Types_S(); std::ranges::count(told, type))
+        songs::LykAnalyticsHelper::SongClick(song->songName, ToText(type), *home::UGUI_Home::selectedSongTab);
+}
+
 void SongCardUGUI::Play(Song song) {
     if (Time::Real() - lastPlay < secondsToBoard) return;
     lastPlay = Time::Real();
@@ -281,6 +291,7 @@ void SongCardUGUI::Play(Song song) {
     session->detailedSongLocation = session->GetDetailSongLoc(tempPos, from);
     Guarded([&] { LogChoice(song); });
     session->SetSongToPlay(song, song->ActionPhase, gamePlayMode, from, "");
+    if (from == "discovery") Guarded([&] { LogDiscovered(song); });
     session->CurrentLevelDataContentId = std::move(level);
     session->CurrentBGMContentId = std::move(audio);
     navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
