@@ -17,12 +17,14 @@
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/widgets/pictures/Landing.h"
 #include "ui/navigation/widgets/pictures/LoadWebImage.h"
+#include "ui/songs/SongImpressions.h"
 #include "ui/songs/SongUtilities.h"
 
 namespace results {
 
 using app::MessageBus;
 using app::MessageBusType;
+using songcards::PicturedSong;
 using songcards::SongUtilities;
 
 REGISTER_COMPONENT(RewardSongUINew);
@@ -95,6 +97,7 @@ void RewardSongUINew::ShowRow() {
     title->SetText(row.front()->songName);
     for (const auto& cover : light->Object()->Parent()->GetAllInChildren<navigation::LoadWebImage>(true))
         cover->UpdateImageURL(row.front()->squareCover);
+    PicturedSong::Put(light->Object()->Parent(), row.front());
     for (const auto& cover : std::exchange(covers, {})) Destroy(cover);
     const auto celebrated = PartySongOfTheDay();
     ShowSongOfTheDay(celebrated);
@@ -103,6 +106,7 @@ void RewardSongUINew::ShowRow() {
         covers.push_back(Instantiate(next, next->Parent()));
         covers.back()->SetActive(true);
         covers.back()->GetComponent<navigation::LoadWebImage>()->UpdateImageURL(song->squareCover);
+        PicturedSong::Put(covers.back(), song, int(covers.size()) + 1);
     }
     light->fillAmount = 0;
     ShowPieces(CurrentWatched());

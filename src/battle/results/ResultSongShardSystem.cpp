@@ -18,6 +18,7 @@
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/ConfigSongDataSummary.h"
 #include "ui/navigation/widgets/pictures/LoadWebImage.h"
+#include "ui/songs/SongImpressions.h"
 #include "ui/songs/SongUtilities.h"
 
 namespace battle {
@@ -111,6 +112,7 @@ void ResultSongShardSystem::OnProgressUnlockDone() {
 
     const auto cover = parts.imgSongClaim->Object();
     cover->SetActive(true);
+    songcards::PicturedSong::Put(cover, songData);
     parts.imgSongClaim->ForceUpdateImgUrl(songData->squareCover);
     parts.txtSongClaim->SetText(songData->songName);
     parts.txtArtist->SetText(songData->singerName);

@@ -118,13 +118,12 @@ void GlobalService::SetSongToPlay(const Song& song, std::string_view themes, GAM
         Settings::Flush();
     }
 
-    if (!isInRewardScreen) {
-        if (const auto views = Scenes::FindFirst<navigation::SV_Root>()) {
-            views->CloseAllPopup();
-            views->CloseAllView(navigation::TypeView::SCREEN);  // the settings, when a notification leads to a song
-        }
-    } else if (const auto menu = home::MergeSceneUGUI::Instance()) {
-        ConfigManager::Instance()->SetCurrentSceneType(menu->GetCurrenTab());
+    if (isInRewardScreen)
+        if (const auto menu = home::MergeSceneUGUI::Instance())
+            ConfigManager::Instance()->SetCurrentSceneType(menu->GetCurrenTab());
+    if (const auto views = Scenes::FindFirst<navigation::SV_Root>()) {
+        views->CloseAllPopup();
+        views->CloseAllView(navigation::TypeView::SCREEN);  // the settings, when a notification leads to a song
     }
     RecommendSongs();
 }

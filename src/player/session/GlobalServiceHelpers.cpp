@@ -20,7 +20,6 @@
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/ConfigSongDataSummary.h"
 #include "ui/navigation/SceneManager.h"
-#include "ui/navigation/viewstack/SV_Root.h"
 
 namespace player {
 
@@ -71,9 +70,7 @@ bool GlobalService::IsShowingDiscoveryList() {
 
 std::string GlobalService::GetDetailSongLoc(int tempPos, std::string_view location) {
     using enum navigation::MergeSceneType;
-    const auto rewardPopup = navigation::InfoPrefabs::NameOf(navigation::PopupID::RewardSongPopup2);
-    if (isInRewardScreen && navigation::SV_Root::Instance()->CurrentPopup() == rewardPopup)
-        return Format("is_reward_screen.{0}", tempPos);
+    if (isInRewardScreen) return Format("is_reward_screen.{0}", tempPos);
     if (navigation::SceneManager::Instance()->CurrentScene == navigation::Scenes::ResultUI)
         return Format("result.{0}", tempPos);
 

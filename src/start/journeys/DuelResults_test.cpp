@@ -1,4 +1,5 @@
 // The result of a duel: what it shows, what it books, and where it leads.
+#include "analytics/testing/SentEvents.h"
 #include "battle/players/PlayerPictures.h"
 #include "battle/results/ResultOnlineItemView.h"
 #include "battle/seasons/BattleRankingTutorial.h"
@@ -144,6 +145,7 @@ TEST_F(DuelResult, TheFifthWinOpensASongAndTheSixthPaysNoShard) {
         EXPECT_EQ(Shards(), win * 4 % 20);
         if (win < 5) ASSERT_TRUE(TapText("duel.rematch") && WaitFor("Lobby"));
     }
+    const analytics::SentEvents sent;
     const auto won = Result().shards->songData;
     ASSERT_TRUE(won == locked[0] || won == locked[1]);
     EXPECT_EQ(config::ConfigManager::Instance()->ConfigSongShard()->GetAllSongInRecord().size(), 2u);
@@ -153,6 +155,8 @@ TEST_F(DuelResult, TheFifthWinOpensASongAndTheSixthPaysNoShard) {
     Look("shards-song");
     app->RunSeconds(1);
     EXPECT_TRUE(Find(won->songName) && Find("0/20"));
+    app->RunSeconds(2);
+    EXPECT_EQ(sent.Last("song_impression").Get("song_id").ToText(), ToText(won->id));
     Result().OnClickCloseUnlockShard();
     app->RunSeconds(0.1);
     EXPECT_FALSE(Find(won->songName));
@@ -171,8 +175,13 @@ TEST_F(DuelResult, TheFifthWinOpensASongAndTheSixthPaysNoShard) {
     ASSERT_TRUE(OpenQuickMatch());
     ASSERT_NO_FATAL_FAILURE(StartQuickMatch());
     Settings::SetInt("GM_ShowSongRewardInBattleResult", 1);
+    const analytics::SentEvents seen;
     ASSERT_NO_FATAL_FAILURE(Finish({3, 2, 1}));
     EXPECT_EQ(Popup(), "RewardSongPopup");
+    app->RunSeconds(3);
+    const auto other = won == locked[0] ? locked[1] : locked[0];
+    EXPECT_EQ(seen.Last("song_impression").Get("song_id").ToText(), ToText(other->id));
+    EXPECT_EQ(seen.Last("song_impression").Get("location").ToText(), "is_reward_screen");
     EXPECT_EQ(Shards(), 0);
     EXPECT_EQ(Posts(), 6u);
 }

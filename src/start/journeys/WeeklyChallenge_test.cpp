@@ -1,5 +1,6 @@
 // The weekly challenge, with the stand-in as its clock and its bots.
 #include "ads/testing/VideosForTests.h"
+#include "analytics/testing/SentEvents.h"
 #include "engine/data/Record.h"
 #include "engine/ui/ListView.h"
 #include "events/challenge/SongChallengeUGUI.h"
@@ -177,6 +178,7 @@ TEST_F(WeeklyChallenge, AWeekThatEndsDuringASongPaysAtHome) {
     app->RunSeconds(6);
     EXPECT_EQ(Popup(), "");
 
+    const analytics::SentEvents sent;
     navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3,
                                                     navigation::MergeSceneType::BATTLE_MODE);
     app->RunSeconds(5);
@@ -184,8 +186,13 @@ TEST_F(WeeklyChallenge, AWeekThatEndsDuringASongPaysAtHome) {
     EXPECT_EQ(LockedSongs(), locked - 5);
     EXPECT_EQ(Week().StartDate, "1/11/2027 12:00:00 AM");
     EXPECT_EQ(Scenes::FindAll<events::WeeklyChallengeMainUI>().size(), 1u);
+    EXPECT_EQ(sent.Last("song_impression").Get("location").ToText(), "is_reward_screen");
+    EXPECT_THAT(sent.Last("song_impression").Get("detailed_song_location").ToText(),
+                testing::StartsWith("is_reward_screen."));
     ASSERT_TRUE(Choose("card.play"));
+    EXPECT_EQ(sent.Last("song_click").Get("location").ToText(), "is_reward_screen");
     ASSERT_TRUE(WaitForSong());
+    EXPECT_FALSE(player::GlobalService::Instance()->isInRewardScreen);
     EXPECT_EQ(player::GlobalService::Instance()->playmode, player::GAME_PLAY_MODE::NORMAL);
     EXPECT_EQ(Popup(), "");
 }

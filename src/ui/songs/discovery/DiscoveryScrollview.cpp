@@ -3,7 +3,6 @@
 #include "ads/shop/ShopPopup.h"
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/ScenePopupTracking.h"
-#include "app/kit/RectTransformExtensions.h"
 #include "config/remote/MenuConfig.h"
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
@@ -22,6 +21,7 @@
 #include "ui/navigation/widgets/lists/ScrollerController.h"
 #include "ui/navigation/widgets/pictures/LoadWebImage.h"
 #include "ui/songs/SongCardUGUI.h"
+#include "ui/songs/SongImpressions.h"
 #include "ui/songs/discovery/CollectionRow.h"
 
 namespace songcards {
@@ -47,39 +47,6 @@ void TrackGrid(std::optional<DiscoveryKind> open) {
         kind == open ? ScenePopupTracking::StoreCurrentPopup(name) : ScenePopupTracking::RemoveCurrentPopup(name);
     }
 }
-
-// Tells analytics of each card below it that has stayed on the screen for two seconds.
-class SongImpressions : public Component {
-public:
-    void OnDisable() override { seen.clear(); }
-
-    void OnFrame() override {
-        if (Time::Game() < nextLook) return;
-        nextLook = Time::Game() + 0.25;
-        const auto before = std::exchange(seen, {});
-        if (*navigation::SV_Root::currentScreenView) return;
-        for (const auto& card : Object()->GetAllInChildren<SongCardUGUI>()) {
-            const auto song = card->ConfigSongModel();
-            if (!song || !app::RectTransformExtension::IsVisible(card->GetComponent<RectTransform>())) continue;
-            const auto known = std::ranges::find(before, song, &Sight::song);
-            auto& sight = seen.emplace_back(known == before.end() ? Sight{song, Time::Game() + 2} : *known);
-            if (Time::Game() < sight.due || std::exchange(sight.isTold, true)) continue;
-            const auto place = player::GlobalService::Instance()->GetDetailSongLoc(card->tempPos, card->from);
-            analytics::AnalyticsHelper::LogSongImpression(card->Object(), song, place, "normal");
-        }
-    }
-
-    static void Describe(TypeBuilder<SongImpressions>& t) { t.Base<Component>(); }
-
-private:
-    struct Sight {
-        SongCardUGUI::Song song;
-        double due = 0;
-        bool isTold = false;
-    };
-    std::vector<Sight> seen;
-    double nextLook = 0;
-};
 
 }  // namespace
 
