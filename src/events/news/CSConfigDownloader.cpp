@@ -3,6 +3,7 @@
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
 #include "engine/data/Files.h"
+#include "engine/data/Json.h"
 #include "engine/data/WebRequest.h"
 
 namespace events {
@@ -21,6 +22,12 @@ std::string ConfigFileName(const std::string& url) {
     return name.substr(0, name.rfind('.'));
 }
 
+// Networks also answer with pages of their own, and a loss of power may leave half a file.
+bool IsDefinition(const std::string& text) {
+    const auto json = ReadJson(text);
+    return json && json->IsObject();
+}
+
 }  // namespace
 
 void CSConfigDownloader::DownloadConfig(const std::vector<std::string>& configUrls,
@@ -28,15 +35,17 @@ void CSConfigDownloader::DownloadConfig(const std::vector<std::string>& configUr
     for (const auto& url : configUrls) {
         const auto name = ConfigFileName(url);
         if (ConfigFilePath(name).empty()) continue;
-        if (IsCached(name)) {
-            callback(LoadFileFromCache(name));
+        if (const auto kept = LoadFileFromCache(name); IsDefinition(kept)) {
+            callback(kept);
             continue;
         }
         auto request = WebRequest::Get(url);
         request.SetTimeLimit(10);
         request.OnDone(app::MessageBus::Instance(), [=](const WebRequest& done) {
-            if (done.Failure() != WebFailure::None)
-                return app::LogV2::Log("[CSConfigDownloader] DownloadConfig url: " + url + " - error: " + done.Error());
+            const bool hasCome = done.Failure() == WebFailure::None;
+            if (!hasCome || !IsDefinition(done.Body()))
+                return app::LogV2::Log("[CSConfigDownloader] DownloadConfig url: " + url +
+                                       " - error: " + (hasCome ? "It is no JSON object" : done.Error()));
             SaveFileToCache(name, done.Body());
             callback(done.Body());
         });

@@ -1,5 +1,5 @@
-// Fetches the small files that remote config names, and keeps each for good under its file name: a changed file needs a
-// new name.
+// Fetches the small files that remote config names, each a JSON object, and keeps it for good under its file name: a
+// changed file needs a new name. What is no such object is not kept, and a copy that is damaged is fetched anew.
 #pragma once
 #include "engine/base/Event.h"
 #include "events/Room.h"

@@ -1,5 +1,6 @@
 // What the party system keeps in the save folder: the last list of party files, those files, and which of their assets
-// have been fetched. A file is kept for good under the last part of its address, so a changed party needs a new name.
+// have been fetched. A file that gives a party is kept for good under the last part of its address, so a changed party
+// needs a new name.
 #pragma once
 #include "events/Room.h"
 

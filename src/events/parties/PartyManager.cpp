@@ -2,6 +2,7 @@
 
 #include "analytics/AnalyticsHelper.h"
 #include "app/kit/ExtendedGameObject.h"
+#include "engine/base/DeviceClock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/data/WebRequest.h"
@@ -84,21 +85,22 @@ void PartyManager::TakeRemoteList(const PartyCache::Urls& urls) {
 
 Task<> PartyManager::Request(std::string url) {
     if (PartyCache::PathOf(url).empty()) co_return;
-    if (const auto kept = PartyCache::LoadPartyFile(url)) co_return PostProcessParty(*kept);
+    if (const auto kept = PartyCache::LoadPartyFile(url))
+        if (const auto party = Party::ParseFromJSON(*kept)) co_return PostProcessParty(party);
 
     const int askedFor = listNumber;
     auto request = WebRequest::Get(url);
     request.Send();
     co_await request.Finished().With(LifeToken());
     if (request.Failure() != WebFailure::None) co_return Log(url + ": " + request.Error());
+    const auto party = Party::ParseFromJSON(request.Body());
+    if (!party) co_return;  // a network's page to sign in, for instance: the next start asks again
     PartyCache::SavePartyFile(url, request.Body());
-    if (askedFor == listNumber) PostProcessParty(request.Body());
+    if (askedFor == listNumber) PostProcessParty(party);
 }
 
-void PartyManager::PostProcessParty(const std::string& json) {
-    Log(json);
-    auto party = Party::ParseFromJSON(json);
-    if (!party) return;
+void PartyManager::PostProcessParty(Shared<Party> party) {
+    Log(party->ToString());
     if (const auto edited = debug->EditedParty(party->Id); !edited.empty())
         if (const auto other = Party::ParseFromJSON(edited)) party = other;
 
@@ -127,11 +129,13 @@ Routine PartyManager::Schedule(Shared<Party> party) {
 }
 
 Routine PartyManager::WaitForCondition(Shared<Party> party) {
-    for (; CurrentTime() <= party->EndAt; co_await Seconds(2)) {
+    for (double pause = 2; CurrentTime() <= party->EndAt; co_await Seconds(pause)) {
         // A query that meets a write waits for the disk, which the board would feel.
         if (!IsBlank(party->ConditionBegin) && analytics::AnalyticsHelper::IsInGameplay()) continue;
+        const double began = HostTime();
         party->CheckCondition(CurrentTime());
         if (party->GetConditionStatus() == PartyConditionChecker::Status::Success) co_return party->Activate();
+        pause = HostTime() - began < 0.4 ? 2 : 60;  // the game stands still as long as a query runs
     }
 }
 

@@ -49,7 +49,7 @@ private:
     Task<> FetchRemoteList();
     void TakeRemoteList(const PartyCache::Urls& urls);
     Task<> Request(std::string url);
-    void PostProcessParty(const std::string& json);
+    void PostProcessParty(Shared<Party> party);
     void OnPartyActivate(const PartyEventArgs& args);
     void OnPartyDeactivate(const PartyEventArgs& args);
     Routine Schedule(Shared<Party> party);

@@ -154,8 +154,32 @@ TEST_F(PartyTest, RubbishAndWritingConditionsCostOnlyTheirParty) {
     app->RunSeconds(5);
     EXPECT_EQ(Running(), "good");
     EXPECT_EQ(analytics::SQLiteService::ExecuteQuery("select count(*) from song_start").GetIntValueInRow(0, 0), 1);
-    EXPECT_THAT(Files::List(PartyConstants::PartyDataDirectory()),
-                testing::ElementsAre("good", "rubbish", "twice", "writes"));
+    EXPECT_THAT(Files::List(PartyConstants::PartyDataDirectory()), testing::ElementsAre("good", "twice", "writes"));
+}
+
+// A network's page to sign in came in its place, or a loss of power has cut its file.
+TEST_F(PartyTest, WhatGivesNoPartyIsAskedForAgain) {
+    const std::string url = "https://fair.invalid/a";
+    servedParties["a"] = "<html>";
+    Init(1, {"a"});
+    EXPECT_FALSE(PartyCache::LoadPartyFile(url));
+    servedParties["a"] = PartyFile("a", menuFeature);
+    for (const auto& damaged : {std::string("<html>"), std::string(), servedParties["a"].substr(0, 50)}) {
+        PartyCache::SavePartyFile(url, damaged);
+        Restart();
+        Init(1, {"a"});
+        EXPECT_EQ(Running(), "a");
+        EXPECT_EQ(PartyCache::LoadPartyFile(url), servedParties["a"]);
+    }
+}
+
+TEST_F(PartyTest, AHeavyConditionIsSeldomAsked) {
+    analytics::SQLiteTableEvent::Insert("song_start", {{"song_id", 1}});
+    servedParties["a"] =
+        PartyFile("a", "", "WITH RECURSIVE c(x) AS (SELECT 1 UNION ALL SELECT x+1 FROM c) SELECT count(*) FROM c");
+    Init(1, {"a"});
+    app->RunSeconds(20);
+    EXPECT_EQ(log.Count("interrupted"), 1);
 }
 
 TEST_F(PartyTest, GoesOnInTheNextRunUntilTheListWithdrawsIt) {
