@@ -71,14 +71,31 @@ std::optional<int> RunCommand(std::string_view operation, const std::string& cmd
     return changed;
 }
 
+// With what a loss of power has left of the file, all statements of this run and the next ones would fail. Connected
+// for writing, as what a killed game has begun is taken back first.
+void PutAsideIfDamaged(const std::string& path) {
+    if (!Files::Exists(path)) return;
+    try {
+        Database(path, {.busySeconds = 0.5}).Query("SELECT count(*) FROM sqlite_master");
+    } catch (const DatabaseError& failure) {
+        const std::string_view problem = failure.what();
+        if (problem.find("not a database") == problem.npos && problem.find("malformed") == problem.npos) return;
+        Log::Error(Format("SQLiteService: {0} begins anew: {1}", path, problem));
+        Files::Move(path, path + ".damaged", true);
+        Files::Delete(path + "-journal");  // it would be played into the new file
+    }
+}
+
 }  // namespace
 
 void SQLiteService::SetDatabasePathNative() {
     if (!DBConnectionString().empty()) return;
     app::MainThread::Do([] {
         Files::MakeFolder(Files::Persistent());
+        const auto path = Files::Persistent(DATABASE_NAME);
+        PutAsideIfDamaged(path);
         const std::lock_guard guard(pathLock);
-        databasePath = Files::Persistent(DATABASE_NAME);
+        databasePath = path;
     });
 }
 

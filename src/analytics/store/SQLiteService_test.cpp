@@ -3,6 +3,7 @@
 #include "analytics/store/SQLiteTableEvent.h"
 #include "analytics/store/SQLiteTableLocalNotification.h"
 #include "analytics/testing/StoreTest.h"
+#include "engine/data/Database.h"
 #include "engine/data/Files.h"
 
 namespace analytics {
@@ -25,6 +26,33 @@ TEST(LocalDatabasePath, StatementsBeforeItFailAndStillAnswer) {
     EXPECT_EQ(log.Count("SQLiteService ExecuteQuery2 error: "), 1);
     EXPECT_EQ(log.Count("SQLiteService ExecuteNonQuery2 error: "), 1);
     EXPECT_EQ(SQLiteService::DBConnectionString(), Files::Persistent("KX_DB"));
+}
+
+// A loss of power may leave it so.
+TEST(LocalDatabasePath, ADamagedFileGivesWayToANewOne) {
+    const auto made = Files::Temporary("made");
+    Files::MakeFolder(Files::Temporary());
+    Database(made).Run("CREATE TABLE t (a); INSERT INTO t VALUES (randomblob(20000))");
+    const auto whole = Files::Read(made).bytes;
+    ASSERT_GT(whole.size(), 20'000u);
+    const std::pair<std::string, bool> files[] = {{whole, false},
+                                                  {whole.substr(0, whole.size() / 2), true},
+                                                  {std::string(5000, 'x'), true},
+                                                  {std::string(5000, '\0'), true},
+                                                  {"", false}};
+    for (const auto& [bytes, isDamaged] : files) {
+        TestApp app;
+        const auto path = Files::Persistent("KX_DB");
+        Files::Write(path, bytes);
+        LogLines log;
+        SQLiteService::SetDatabasePathNative();
+        app.Step();
+        SQLiteTableEvent::Insert("song_start", {{"song_id", 1}});
+        app.Step();
+        EXPECT_GT(SQLiteService::ExecuteQuery("SELECT count(*) FROM song_start").GetIntValueInRow(0, 0), 0);
+        EXPECT_EQ(log.Texts().size(), std::size_t(isDamaged)) << testing::PrintToString(log.Texts());
+        EXPECT_EQ(Files::Exists(path + ".damaged"), isDamaged);
+    }
 }
 
 TEST_F(LocalDatabase, CellsAreTextsWithTypedGetters) {
