@@ -59,10 +59,21 @@ Asset<AssetObject> Assets::Keep(const Type& type, const std::string& path, Asset
 
 Asset<AssetObject> Assets::Load(const Type& type, const std::string& path) {
     if (path.empty()) return nullptr;
-    if (const auto known = Cached().find(KeyOf(type, path)); known != Cached().end() && known->second)
-        return known->second;
+    const auto key = KeyOf(type, path);
+    if (const auto known = Cached().find(key); known != Cached().end() && known->second) return known->second;
     const auto* reader = ReaderOf(type);
-    return reader ? Keep(type, path, reader->read(path)) : nullptr;
+    if (!reader) return nullptr;
+
+    static std::vector<Key> beingRead;  // each asks for the next
+    if (std::ranges::count(beingRead, key) > 0) {
+        Log::Error(path + " leads back to itself: it stays out there");
+        return nullptr;
+    }
+    struct Reading {
+        explicit Reading(const Key& key) { beingRead.push_back(key); }
+        ~Reading() { beingRead.pop_back(); }
+    } reading(key);
+    return Keep(type, path, reader->read(path));
 }
 
 Task<Asset<AssetObject>> Assets::LoadAsync(const Type* type, std::string path) {

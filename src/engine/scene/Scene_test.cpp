@@ -274,6 +274,21 @@ TEST_F(SceneTest, FilesWithFaultsAreReportedAndTheRestLoads) {
     EXPECT_EQ(Heard().find("Lamp.create"), 0u) << "earlier execution order first";
 }
 
+// Packs come from servers: one fault in them must not end the game.
+TEST_F(SceneTest, TemplatesThatLeadBackToThemselvesComeWithoutTheirInnerSelves) {
+    File("templates/day.json", R"({ "children": [{ "name": "Night", "template": "night" }] })");
+    File("templates/night.json", R"({ "children": [{ "name": "Day", "template": "day" }, { "name": "Moon" }] })");
+    File("templates/mirror.json", R"({ "components": [{ "is": "Probe", "child": "mirror", "plan": "shine" }] })");
+    LogLines lines;
+    const auto day = Assets::Load<Template>("day");
+    ASSERT_TRUE(day && day->Root()->FindChild("Night/Moon"));
+    EXPECT_FALSE(day->Root()->FindChild("Night/Day")->FindChild("Night"));
+    const auto probe = Assets::Load<Template>("mirror")->Root()->GetComponent<Probe>();
+    EXPECT_EQ(probe->plan, "shine");
+    EXPECT_FALSE(probe->child);
+    EXPECT_EQ(lines.Count("leads back to itself"), 2);
+}
+
 TEST_F(SceneTest, ASingleLoadLeavesOnlyWhatIsKept) {
     File("scenes/first.json",
          R"({ "components": [{ "is": "Probe", "plan": "load second" }], "children": [{ "name": "kept", "keep": true,
