@@ -244,12 +244,31 @@ void LazyConfigLoader::LoadCosmeticsShop() {
     LoadTable(table, InstallCosmeticsShop);
 }
 
-void LazyConfigLoader::LoadPackagedCosmeticsShop() {
+void LazyConfigLoader::LoadCosmeticsShopAtHand() {
     const auto& shop = ABTestManager::Instance()->CosmeticShop();
     if (!shop.enable) return;
-    const auto path = "GameCachedData/" + GetLocalFileName(shop.url, shop.version);
-    if (!InstallCosmeticsShop(ReadPackagedCopy(path)))
-        LogV2::LogError(LogV2Type::LOG_CONFIG, "The shop has no packaged table " + path);
+    const auto install = [](const std::string& name) {
+        for (const auto& text : {ReadCopy(name), ReadPackagedCopy("GameCachedData/" + name)})
+            if (!text.empty() && InstallCosmeticsShop(text)) return true;
+        return false;
+    };
+    if (install(GetLocalFileName(shop.url, shop.version))) return;
+    FetchCosmeticsShop(shop.url, shop.version);
+    const int packaged = GameSettingInitial::Instance()->VersionFromResource().ConfigCosmeticShop_version;
+    const int fetched = Settings::GetInt(GameConst::PREF_CONFIG_COSMETIC_SHOP_VERSION, packaged);
+    if (!install(GetLocalFileName(shop.url, fetched)) && !install(GetLocalFileName("CosmeticsShop.txt", packaged)))
+        LogV2::LogError(LogV2Type::LOG_CONFIG, "The shop has no packaged table");
+}
+
+Task<> LazyConfigLoader::FetchCosmeticsShop(std::string url, int version) {
+    auto request = WebRequest::Get(url);
+    request.SetTimeLimit(DownloadSeconds);
+    co_await request;
+    const bool hasCome = request.Failure() == WebFailure::None;
+    if (!hasCome) LogV2::LogWarning(LogV2Type::LOG_CONFIG, url + ": " + request.Error());
+    if (!hasCome || !TableFrom<ConfigCosmeticsShop>(request.Body())) co_return;
+    SaveCopy(GetLocalFileName(url, version), request.Body());
+    Settings::SetInt(GameConst::PREF_CONFIG_COSMETIC_SHOP_VERSION, version);
 }
 
 void LazyConfigLoader::LoadTable(const Table& table, Parse parse, std::function<void()> onFailed) {

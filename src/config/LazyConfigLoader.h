@@ -41,8 +41,9 @@ public:
     void SwitchToNormalMode();
     // Albums, songs of battles, artists and, for players who have it, the shop.
     void LazyDownloadAndParseConfigData();
-    // For the start, which runs no step: the shop's table as it is packaged.
-    static void LoadPackagedCosmeticsShop();
+    // For the start, which runs no step: the best table of the shop that is at hand. A newer one that remote config
+    // names is fetched meanwhile, for the next start.
+    static void LoadCosmeticsShopAtHand();
 
     bool IsUsingLazyConfigLoader = false;
     Event<> NextLazyParseConfig;  // what waits for the end of a run; the loader never empties it
@@ -69,6 +70,7 @@ private:
     void LoadOnlineSongs();
     void LoadArtists();
     void LoadCosmeticsShop();
+    static Task<> FetchCosmeticsShop(std::string url, int version);
     static std::string MainSongUrl();
     void LoadTable(const Table& table, Parse parse, std::function<void()> onFailed = {});
     void LoadCatalogue(const char* name, const std::string& url, int version, const char* setting,

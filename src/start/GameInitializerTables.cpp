@@ -126,7 +126,7 @@ Task<> GameInitializer::StepLoadConfigSongPack() {
 
 Task<> GameInitializer::StepDownloadConfigOnlineSongs() {
     CheckAndLogFN("FN_loading_step10");
-    config::LazyConfigLoader::LoadPackagedCosmeticsShop();
+    config::LazyConfigLoader::LoadCosmeticsShopAtHand();
     battle::OnlineSongs::Instance()->Initialize();
     co_await GiveWay();
 }
