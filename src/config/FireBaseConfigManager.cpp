@@ -111,6 +111,7 @@ void FireBaseConfigManager::InitialData() {
 }
 
 void FireBaseConfigManager::Use(const Shared<GameConfigFirebase>& settings, std::string_view origin) {
+    AddTestsThatAlwaysRun(*settings);
     ConfigManager::Instance()->configsFrb = settings;
     LogV2::Log(LogV2Type::LOG_CONFIG, Format("CONFIG FIREBASE: {0}{1}", origin, settings->checkversion_config));
     LogV2::SetTagHash(settings->GetLogV2Config());
@@ -161,7 +162,6 @@ Task<> FireBaseConfigManager::Apply() {
                             ReadRecord(json, *result.settings);
                             return result;
                         }).With(LifeToken());
-    AddTestsThatAlwaysRun(*merged.settings);
     Settings::SetText(SavedSettings, merged.text);
     Use(merged.settings, "Fetch file config is success: ");
     Settings::Flush();

@@ -80,6 +80,7 @@ bool SplashSceneUGUI::WantsTutorial() {
     if (GlobalService::Instance()->IsNewUser()) return true;
     const auto& flow = ConfigManager::Instance()->configsFrb->TutorialFlow;
     if (!flow || !flow->NeedRearrange() || Settings::GetInt(GameConst::IS_NEW_USER, -1) > 1) return false;
+    if (!TutorialSong()) return false;  // the start has read none, for the flow came too late
     const auto service = PlayerDataService::Instance();
     if (service->GetPlayerData()->PlayerSongCount() > 1) {
         service->SetTutorialDone(true);
