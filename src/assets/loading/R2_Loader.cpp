@@ -1,5 +1,6 @@
 #include "assets/loading/R2_Loader.h"
 
+#include "app/Deployment.h"
 #include "assets/download/WWW.h"
 #include "assets/loading/Resources2.h"
 #include "assets/packs/AssetBundle.h"
@@ -113,10 +114,12 @@ std::string R2_FileIOLoader::CachePath(const std::string& basePath, std::string_
 Routine R2_FileIOLoader::Load() {
     const auto* kind = &asset->typeT;
     const auto id = asset->assetId;
-    const char* folder = id.find("/theme_icons/") == id.npos ? "covers/" : "theme_icons/";
-    const auto cover = folder + std::string(WithoutLastExtension(ShortName(id)));
-    if (kind->Is<Texture>() && asset->check_Web() && !Files::Packaged(cover).empty())
-        if (const auto packaged = co_await kind->LoadPackaged(cover)) co_return TriggerComplete(packaged);
+    const auto name = std::string(WithoutLastExtension(ShortName(id)));
+    const auto picture = id.find("/theme_icons/") != id.npos                 ? "theme_icons/" + name
+                         : id.starts_with(app::ServiceAddress("songs", "/")) ? "covers/" + name
+                                                                             : "";
+    if (kind->Is<Texture>() && asset->check_Web() && !Files::Packaged(picture).empty())
+        if (const auto packaged = co_await kind->LoadPackaged(picture)) co_return TriggerComplete(packaged);
 
     auto path = OwnFileOf(id.starts_with(fileUrlScheme) ? UnescapeUrl(id) : id);
     if (path.empty()) path = CachePath(asset->basePath, id);

@@ -7,8 +7,8 @@
 //
 // T is a kind of asset, or std::string for text and bytes. Every request gets one answer, never inside the call; none
 // is repeated, and none has a time limit. What is packaged under the asked name comes before any pack, and the packaged
-// "covers/NAME" before a cached or downloaded picture of that file name ("theme_icons/NAME" for a link into a folder of
-// that name). Files are read and decoded on workers.
+// "covers/NAME" before a cached or downloaded picture of that file name of the service "songs" ("theme_icons/NAME" for
+// a link into a folder of that name). Files are read and decoded on workers.
 #pragma once
 #include "assets/loading/R2_Asset.h"
 #include "engine/base/Text.h"

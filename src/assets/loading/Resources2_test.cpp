@@ -129,6 +129,13 @@ TEST_F(Requests, AGlobalIdAnswersFromMemoryUntilItIsCleared) {
     EXPECT_TRUE(Finish(Resources2::Load_Web<Texture>("other").Set_GlobalId("id")).isError());
 }
 
+// A player may have called his picture like a song.
+TEST_F(Requests, OnlyLinksToSongsGiveTheirPackagedCovers) {
+    Package("covers/spring.png", Png(9));
+    EXPECT_EQ(Finish(Resources2::Load_WebCache<Texture>(Serve("avatars/spring.png", Png(7)))).dataT()->Width(), 7);
+    EXPECT_EQ(Finish(Resources2::Load_WebCache<Texture>("https://songs.invalid/spring.png")).dataT()->Width(), 9);
+}
+
 TEST_F(Requests, ADamagedPictureInTheCacheIsDownloadedAgain) {
     const auto link = Serve("a/lamp.png", Png(7)) + "?v=2", file = Cached("https/media.invalid/a/lamp.png?v=2");
     Files::Write(file, Png(7).substr(0, 40));
