@@ -27,10 +27,13 @@ std::optional<DateTime> SavedTournamentTime(const char* key) { return DateTime::
 DateTime TournamentNow() { return player::GlobalService::Instance()->GetCurrentTimeServer(); }
 std::string TimeLeftText(Span left) { return player::GlobalService::GetTimeText(std::max<int64_t>(left.ticks, 0)); }
 
+// The screen has three gifts; what a server adds is paid when the tournament has ended.
 bool IsMilestoneClaimable() {
+    constexpr size_t giftsOfTheScreen = 3;
     const auto& milestones = *TournamentPopup::personalRewards;
     const auto next = size_t(OwnProfile().claimedPersonalReward);
-    return next < milestones.size() && OwnProfile().crownsTournament >= milestones[next].totalStar;
+    return next < std::min(milestones.size(), giftsOfTheScreen) &&
+           OwnProfile().crownsTournament >= milestones[next].totalStar;
 }
 
 float MilestoneProgress(const std::vector<TournamentPersonalReward>& milestones, int stars) {

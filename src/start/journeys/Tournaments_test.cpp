@@ -97,6 +97,18 @@ TEST_F(Tournaments, AWeekFromJoiningToItsReward) {
     EXPECT_EQ(Asked("claimReward"), 1u);
 }
 
+// A server may have more; those are paid when the tournament has ended.
+TEST_F(Tournaments, TheCardPromisesOnlyGiftsThatTheScreenHas) {
+    auto& gifts = *TournamentPopup::personalRewards;
+    ASSERT_EQ(gifts.size(), 3u);
+    gifts.push_back(gifts.back());
+    Profile().crownsTournament = gifts.back().totalStar;
+    for (const int claimed : {2, 3}) {
+        Profile().claimedPersonalReward = claimed;
+        EXPECT_EQ(IsMilestoneClaimable(), claimed == 2);
+    }
+}
+
 TEST_F(Tournaments, GiftsOpenOnceAndThoseLeftOverComeNextWeek) {
     Profile().crownsTournament = 41;
     OpenTab();
