@@ -182,9 +182,19 @@ int PlayerDataModel::GetTotalUniqueSongPlayed() {
     return int(std::ranges::count_if(SongData(), [](const auto& entry) { return entry.second->score > 0; }));
 }
 
+// Songs that have left the catalogue may be told not to count. Their records stay: the catalogue may be the packaged
+// one for a while, and own songs are never in it.
 int64_t PlayerDataModel::GetTotalRanking() {
-    RemoveOldSongs();
-    return int64_t(GetTotalCrown()) * 10000 + 100;
+    const auto holder = config::ConfigManager::Instance();
+    const auto& catalogue = holder->configSongData();
+    int crowns = GetTotalCrown();
+    if (holder->configs->ENABLE_REMOVE_OLDSONGS && catalogue && !catalogue->IsEmpty()) {
+        const auto ids = catalogue->GetAllIdSongs();
+        const std::set<std::string> known(ids.begin(), ids.end());
+        for (const auto& [key, record] : SongData())
+            if (!known.contains(record->GetCorrectId())) crowns -= std::clamp(record->crown, 0, 3);
+    }
+    return int64_t(crowns) * 10000 + 100;
 }
 
 static constexpr const char* NoInterAdsEndKey = "NoInterAdsEndTime";
@@ -202,21 +212,6 @@ float PlayerDataModel::GetTimeNoFs() {
     if (left > 0) return float(left);
     Settings::Delete(NoInterAdsEndKey);
     return 0;
-}
-
-// Records of songs that have left the catalogue no longer count. Without a catalogue nobody can tell.
-void PlayerDataModel::RemoveOldSongs() {
-    const auto holder = config::ConfigManager::Instance();
-    const auto& catalogue = holder->configSongData();
-    if (oldSongsRemoved || !holder->configs->ENABLE_REMOVE_OLDSONGS || !catalogue || catalogue->IsEmpty()) return;
-    oldSongsRemoved = true;
-    const auto ids = catalogue->GetAllIdSongs();
-    const std::set<std::string> known(ids.begin(), ids.end());
-    for (const auto& [key, record] : std::exchange(SongData(), {}))
-        if (known.contains(record->GetCorrectId()))
-            new_song_data.Set(key, record);
-        else
-            NeedSave();
 }
 
 }  // namespace player

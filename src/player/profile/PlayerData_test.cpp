@@ -330,7 +330,7 @@ TEST_F(ResultsTest, AddUpToTotals) {
     catalogue->records[0]->id = 2;
     holder->SetConfigSongData(catalogue);
     EXPECT_EQ(profile.GetTotalRanking(), 100);
-    EXPECT_EQ(profile.PlayerSongCount(), 1);
+    EXPECT_EQ(profile.PlayerSongCount(), 2);  // the catalogue may be another one tomorrow
 }
 
 }  // namespace
