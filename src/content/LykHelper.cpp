@@ -56,6 +56,13 @@ std::string LykHelper::GetPreciseLocale() { return Sdk()->Locale(); }
 void LykHelper::SignIn() {
     if (Device().IsOnline() && CurrentInitState() == InitState::Entry) Sdk()->Initialize();
     StartLoadLyk({this, &LykHelper::CheckSwitchingAccessKey}, {});
+    if (CurrentInitState() == InitState::Entry) RunRoutine(SignInOnceOnline());
+}
+
+Routine LykHelper::SignInOnceOnline() {
+    while (!Device().IsOnline()) co_await RealSeconds(1);
+    if (CurrentInitState() == InitState::Entry) Sdk()->Initialize();
+    RunRoutine(WaitForSignIn({this, &LykHelper::CheckSwitchingAccessKey}, {}));
 }
 
 void LykHelper::StartLoadLyk(Callback<> flowSuccess, Callback<> flowFailure) {

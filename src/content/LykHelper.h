@@ -63,7 +63,7 @@ public:
     // ---- the start
 
     static Ref<LykSDK> Sdk();  // made with the chosen key
-    // For the start of the game: signs in where there is a network, and then turns to the key of the player's tests.
+    // For the start of the game: signs in as soon as there is a network, then turns to the key of the player's tests.
     void SignIn();
     // Only the first call: loads the caches and waits for the sign-in.
     void StartLoadLyk(Callback<> flowSuccess, Callback<> flowFailure);
@@ -148,6 +148,7 @@ private:
     using Convert = std::function<Song(const SongData&)>;
 
     std::string ChosenKey() const;
+    Routine SignInOnceOnline();
     Routine WaitForSignIn(Callback<> flowSuccess, Callback<> flowFailure);
     Routine LoadAudio(std::string path, OnError onError, Callback<Asset<AudioClip>, std::string> onSuccess);
     Routine SaveAgainAndAgain();

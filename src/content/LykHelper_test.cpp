@@ -3,6 +3,7 @@
 #include "config/remote/ServiceConfig.h"
 #include "content/OstinaHelper.h"
 #include "content/testing/ContentForTests.h"
+#include "engine/device/Device.h"
 #include "engine/sound/AudioClip.h"
 
 namespace content {
@@ -32,6 +33,22 @@ TEST_F(ContentBridge, KeyAndSlotsAreThoseOfTheLastStart) {
         EXPECT_EQ(Slots(), c.slots);
         EXPECT_EQ(lines.Count(Sdk()->AccessKey()), 0);
     }
+}
+
+TEST_F(ContentBridge, WhoStartsOfflineIsSignedInOnceThereIsANetwork) {
+    Device().reachability = Reachability::None;
+    Bridge()->SignIn();
+    app->RunSeconds(3);
+    EXPECT_EQ(Sdk()->CurrentInitState, InitState::Entry);
+    Device().reachability = Reachability::Local;
+    app->RunSeconds(3);
+    std::string answer;
+    const LykHelper::OnSearchSuccessDelegate take(
+        app->Owner(),
+        [&](LykHelper::Songs songs, int, std::string, std::string) { answer = ToText(int(songs.size())); });
+    Bridge()->SearchSong("habanera", "", {app->Owner(), [&](std::string why) { answer = why; }}, take);
+    app->RunSeconds(3);
+    EXPECT_EQ(answer, "1");
 }
 
 TEST_F(ContentBridge, TheKeyFollowsThePlayersTestThereAndBack) {
