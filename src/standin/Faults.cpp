@@ -8,6 +8,7 @@ namespace {
 
 bool ReadFaultWord(const std::string& word, Fault& fault) {
     if (word == "garbage") return fault.garbage = true;
+    if (word == "page") return fault.page = true;
     if (word == "drop") return fault.drop = true;
     const auto sides = Split(word, '=');
     if (sides.size() != 2) return false;
@@ -40,7 +41,7 @@ bool Faults::Add(std::string_view rule) {
         if (i > 0 || words[i].find('=') != std::string::npos) return false;
         beginning = words[i];
     }
-    if (!fault.status && !ActsOnMessages(fault)) return false;
+    if (!fault.IsAnswer() && !ActsOnMessages(fault)) return false;
     Add(beginning, fault);
     return true;
 }
@@ -48,7 +49,7 @@ bool Faults::Add(std::string_view rule) {
 Fault Faults::Take(std::string_view where, Occasion occasion) {
     const auto rule = std::ranges::find_if(rules, [&](const auto& some) {
         const auto& [beginning, fault] = some;
-        if (occasion == Occasion::Handshake && !fault.status) return false;
+        if (occasion == Occasion::Handshake && !fault.IsAnswer()) return false;
         if (occasion == Occasion::Message && !ActsOnMessages(fault)) return false;
         return where.starts_with(beginning);
     });

@@ -11,15 +11,18 @@
 
 namespace standin {
 
-// On a socket all but `status` act on each message to the client; `status` refuses the handshake.
+// On a socket `status` and `page` refuse the handshake; all others act on each message to the client.
 struct Fault {
     double delay = 0;      // seconds by which the answer is late
     int status = 0;        // in place of the service's answer
     int cut = -1;          // bytes of the body after which the connection is closed; the whole length is told
     int stall = -1;        // bytes of the body after which nothing comes until it is healed
     bool garbage = false;  // 200 and seeded bytes, in place of the service's answer
+    bool page = false;     // 200 and a page to sign in, as public networks answer everything
     bool drop = false;     // the connection is closed without an answer; a message is lost
     int times = 0;         // after so many the rule is gone; 0 is never
+
+    bool IsAnswer() const { return status || page; }
 };
 
 class Faults {

@@ -11,7 +11,10 @@ namespace {
 constexpr std::string_view OwnService = "-";
 
 Answer AnswerOfFailure() { return Answer::Text("The service has failed; the stand-in's log tells why.", 500); }
-Answer AnswerOfFault(const Fault& fault) { return Answer::Text("A fault is switched on.", fault.status); }
+Answer AnswerOfFault(const Fault& fault) {
+    return fault.page ? Answer::Page("Welcome", {"Please sign in to use this network."})
+                      : Answer::Text("A fault is switched on.", fault.status);
+}
 
 std::string HeadOf(const Answer& answer) {
     auto head = Format("HTTP/1.1 {0} {1}\r\n", answer.status, answer.status < 400 ? "OK" : "Failed");
@@ -136,7 +139,7 @@ void Server::Serve(Connection connection, const Call& call) {
     if (options.onCall && !isOwn) options.onCall(call);
     const auto fault = isOwn ? Fault() : faults.Take(call.Where(), Faults::Occasion::Request);
     Answer answer;
-    if (fault.status) {
+    if (fault.IsAnswer()) {
         answer = AnswerOfFault(fault);
     } else if (fault.garbage) {
         answer.body = faults.Garbage(false);
@@ -184,7 +187,7 @@ void Server::Heal() {
 std::variant<Shared<ServedSocket>, Answer> Server::Connect(Call call, ServedSocket::Client client,
                                                            const std::function<void()>& onAccepted) {
     if (options.onCall) options.onCall(call);
-    if (const auto fault = faults.Take(call.Where(), Faults::Occasion::Handshake); fault.status)
+    if (const auto fault = faults.Take(call.Where(), Faults::Occasion::Handshake); fault.IsAnswer())
         return AnswerOfFault(fault);
     const auto* route = Find(Router::SocketMethod, call);
     if (!route) return Answer::Text("There is no such socket.", 404);

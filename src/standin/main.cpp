@@ -21,7 +21,8 @@ constexpr char Help[] = R"(Stands in for all of the game's servers, on this mach
   (nothing)       stays in the foreground, and prints its address
   --join          prints the address of the one that runs, or starts one that ends with the last game
   --fault RULE    makes the one that runs fail: "content/v4/search delay=3 times=2". After the beginning of
-                  service/path come any of delay=SECONDS status=500 cut=BYTES stall=BYTES garbage drop times=N
+                  service/path come any of delay=SECONDS status=500 cut=BYTES stall=BYTES garbage page drop
+                  times=N
   --heal          ends all faults
 It keeps what it knows in build/standin-home, or where GAME_SERVERS tells; that folder may be deleted at any time.
 )";

@@ -237,8 +237,8 @@ private:
         TurnOff();
     }
     void ChangeTheWorld() {
-        static constexpr standin::Fault faults[] = {{.delay = 3},  {.status = 500},   {.cut = 10},
-                                                    {.stall = 10}, {.garbage = true}, {.drop = true}};
+        static constexpr standin::Fault faults[] = {{.delay = 3},      {.status = 500}, {.cut = 10},   {.stall = 10},
+                                                    {.garbage = true}, {.page = true},  {.drop = true}};
         static constexpr double days[] = {0.05, 1, 7, 40, -1};
         if (chance.Chance(0.1f)) servers->Heal();
         if (chance.Chance(0.03f)) servers->Fault("", chance.Pick(faults));

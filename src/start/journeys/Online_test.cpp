@@ -80,8 +80,8 @@ TEST_F(OnlineJourney, TheListComesOverTheAirOnceTheFirstSongIsPlayed) {
 
 TEST_F(OnlineJourney, NoFaultOfTheServersKeepsAPlayerFromHisSongs) {
     const std::pair<const char*, standin::Fault> cases[] = {
-        {"delay", {.delay = 4}},  {"status", {.status = 500}},    {"cut", {.cut = 300}},
-        {"stall", {.stall = 10}}, {"garbage", {.garbage = true}}, {"drop", {.drop = true}},
+        {"delay", {.delay = 4}},        {"status", {.status = 500}}, {"cut", {.cut = 300}},    {"stall", {.stall = 10}},
+        {"garbage", {.garbage = true}}, {"page", {.page = true}},    {"drop", {.drop = true}},
     };
     for (const auto& [name, fault] : cases) {
         SCOPED_TRACE(name);
