@@ -96,6 +96,29 @@ TEST_F(OnlineJourney, NoFaultOfTheServersKeepsAPlayerFromHisSongs) {
     }
 }
 
+// It answers everything with that page, which may be taken for any file.
+TEST_F(OnlineJourney, ANetworkThatAsksToSignInLeavesNothingBehind) {
+    KnowTheGame();
+    meetsEvents = true;
+    const auto songs = [&] {
+        TurnOn();
+        EXPECT_TRUE(WaitFor("MergeSceneUI_3", 30));
+        app->RunSeconds(5);
+        for (const auto& file : Files::List(saves, true))
+            EXPECT_EQ(Files::Read(saves + "/" + file).bytes.find("sign in to use this network"), std::string::npos)
+                << file;
+        return config::ConfigManager::Instance()->configSongData()->Count();
+    };
+    servers.Fault("", {.page = true});
+    const int packaged = songs();
+    servers.Heal();
+    const int served = songs();
+    EXPECT_GT(served, packaged);
+    for (const char* folder : {"Party", "configs"}) EXPECT_FALSE(Files::List(Files::Persistent(folder)).empty());
+    servers.Fault("", {.page = true});
+    EXPECT_EQ(songs(), served);
+}
+
 TEST_F(OnlineJourney, ASongThatIsNotPackagedIsDownloadedOnce) {
     KnowTheGame();
     for (const std::size_t downloads : {1, 0}) {
