@@ -288,6 +288,12 @@ TEST_F(OlderOffers, TheTutorialInPhasesBeginsWithAWarmUp) {
     EXPECT_TRUE(core->isPlaying);
     PlayFor(5);
     Look("warm-up-played");
+    ASSERT_TRUE(Miss());
+    EXPECT_TRUE(app->RunUntil([&] { return bool(Find("TAP TO CONTINUE")); }, 9));
+    app->RunSeconds(1);
+    Look("warm-up-missed");
+    player->TouchNext();
+    ASSERT_TRUE(IsPlaying());
 
     std::string told;
     Log::OnEntry.Add(app->Owner(), [&](const LogEntry& entry) { told += entry.text + "\n"; });

@@ -116,12 +116,10 @@ void UITutorial2::TapWhenDie() {
     const auto core = GamePlayCore::Instance();
     const auto line = IsInStepPhase() ? text : textSafetyNet;
     Say(line, IsInStepPhase() ? "first_song.continue" : HintFor(core->lastDieTile), QuickFade);
-    if (!IsInStepPhase()) {
-        bgTxt->Object()->SetActive(true);
-        KillTweens(bgTxt);
-        bgTxt->color.a = 0;
-        FadeTo(bgTxt, 0.65f, QuickFade);
-    }
+    bgTxt->Object()->SetActive(true);  // lamps may lie behind the words
+    KillTweens(bgTxt);
+    bgTxt->color.a = 0;
+    FadeTo(bgTxt, 0.65f, QuickFade);
     // Once it has been followed, the hint would only lie over the tiles.
     RunRoutine([](Ref<GamePlayCore> core, Ref<Label> line, Ref<Image> backdrop) -> Routine {
         co_await Until([core] { return !core || core->isPlaying; });
