@@ -137,10 +137,11 @@ class Tournaments : public Service {
     Json CheckTournament(const std::string& player, const Json& data) {
         WeekOf(player, data);
         UpdateName(player, data);
+        // Also when that one is over: who begins on a Sunday may look in again on Monday.
         Db().Run(
-            "UPDATE tournament_scores SET first_score = max(first_score, ?1) WHERE appsflyer_id = ?2 AND week = ?3 AND "
+            "UPDATE tournament_scores SET first_score = max(first_score, ?1) WHERE appsflyer_id = ?2 AND "
             "week = (SELECT min(week) FROM tournament_scores WHERE appsflyer_id = ?2)",
-            {data["first_score"].Int(), player, Current()});
+            {data["first_score"].Int(), player});
         return CheckRank(player, data);
     }
 

@@ -89,6 +89,7 @@ TEST_F(Duel, AloneASkilledPlayerMeetsPracticePlayersWithinTwentySecondsAndWins) 
     app->RunSeconds(1.4);
     Look("countdown");
     EXPECT_EQ(match->countdown->lbSong->Text(), match->Room()->songData->songName);
+    EXPECT_EQ(match->countdown->lbDifficulty->Text(), "Difficulty: Easy") << "for a beginner";
     ASSERT_TRUE(WaitForStart());
     ASSERT_TRUE(app->RunUntil([&] { return IsTileInSight(); }, 5));
     EXPECT_LT(Time::Real() - tapped, 20);

@@ -109,6 +109,7 @@ TEST_F(Journey, AFirstSongThatIsCutOffTeachesAgain) {
         if (start > 0) {
             ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
             app->RunSeconds(2);
+            Look("19-cut-off-home");
             Scenes::FindFirst<songcards::LitSongCard>()->OnBtnUnlockAds();
         }
         ASSERT_TRUE(WaitForSong());

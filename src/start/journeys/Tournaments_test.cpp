@@ -190,6 +190,14 @@ TEST_F(Tournaments, PointsCountForTheRunningWeek) {
     EXPECT_EQ(Score(), 700);
 }
 
+TEST_F(Tournaments, TheFirstDaysPointsCountAlsoWhenTheWeekEndsWithIt) {
+    ASSERT_TRUE(Finish(1, 9000));
+    app->RunSeconds(6);
+    ComeBackAfter(4);
+    EXPECT_EQ(TournamentId(), "weekly|158") << "its reward waits";
+    EXPECT_EQ(Score(), 9000);
+}
+
 TEST_F(Tournaments, OnlyAnotherPlayersCloudProfileBringsANewCheck) {
     for (const auto& [id, checks] : {std::pair{"", 0u}, {"other device", 1u}}) {
         const auto cloud =
