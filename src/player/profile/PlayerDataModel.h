@@ -349,10 +349,8 @@ private:
     void AfterRead();
     void AddSongXP(const std::string& key, int star, int crown);
     void CheckForLevelUp();
-    void RemoveOldSongs();
 
     Ref<PlayerDataService> service;  // only of the profile in use
-    bool oldSongsRemoved = false;
 };
 
 }  // namespace player
