@@ -321,7 +321,7 @@ TEST_F(OlderOffers, TheWaitForASongHasPicturesAndWords) {
     TurnOn();
     dynamic_cast<RemoteConfigurationStandIn&>(RemoteConfiguration::Current())
         .values.Set("loadingScreenConfig", R"({ "icons": [
-            { "label": "Tap the lamps", "imageUrl": "https://media.invalid/air.png" },
+            { "label": "Tap the lamps", "imageUrl": "https://songs.invalid/air.png" },
             { "label": "Hold the long ones" },
             { "label": "Nobody has it", "imageUrl": "https://media.invalid/none.png" }] })");
     ASSERT_TRUE(app->RunUntil([&] { return bool(Find("Tap the lamps")); }, 12));
