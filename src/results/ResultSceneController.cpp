@@ -179,6 +179,7 @@ void TellIfNothingIsSaved() {
     if (std::exchange(*isTold, problem != FileFailure::None) || problem == FileFailure::None) return;
     navigation::MessageBoxDataModel box;
     box.message = Localization::Get(problem == FileFailure::Full ? "354" : "saves.refused");
+    box.messageYes = Localization::Get("answer.ok");
     SceneManager::Instance()->OpenPopup(navigation::Scenes::MessageBoxPopup, box);
 }
 

@@ -164,13 +164,13 @@ TEST_F(BatteryOut, AFullDiskIsToldOnceOnTheResult) {
     const auto isTold = [this] { return bool(Find(Localization::Get("354"))); };
     EXPECT_TRUE(app->RunUntil(isTold, 20));
     app->RunSeconds(1);
-    if (isDrawing) app->WritePicture(std::string(std::getenv("LOOK")) + "/full-disk.png");
-    app->Back();
-    app->RunSeconds(2);
-    EXPECT_FALSE(isTold());
     const int coins = Coins();
     EXPECT_GT(coins, 0);
     Files::PretendFree(-1);
+    if (isDrawing) app->WritePicture(std::string(std::getenv("LOOK")) + "/full-disk.png");
+    ASSERT_TRUE(TapText("answer.ok"));
+    app->RunSeconds(2);
+    EXPECT_FALSE(isTold());
     Kill();
     ASSERT_NO_FATAL_FAILURE(ComeHome());
     EXPECT_EQ(Coins(), coins);
