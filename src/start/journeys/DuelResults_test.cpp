@@ -4,6 +4,7 @@
 #include "battle/results/ResultOnlineItemView.h"
 #include "battle/seasons/BattleRankingTutorial.h"
 #include "config/GameConst.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "gameplay/core/Counter.h"
 #include "player/session/GlobalService.h"
