@@ -1,5 +1,6 @@
 #include "social/shortcuts/ReturnSteps.h"
 
+#include "app/MessageBus.h"
 #include "player/session/GlobalService.h"
 #include "social/shortcuts/AppShortcutsReturnService.h"
 #include "social/shortcuts/ReturnPopups.h"
@@ -11,6 +12,8 @@ namespace social {
 
 namespace {
 
+using app::MessageBus;
+using app::MessageBusType;
 using navigation::PopupID;
 using ReturnService = AppShortcutsReturnService;
 using ReturnOrder = AppShortcutsReturnUIProgressOrder;
@@ -19,13 +22,28 @@ Shared<ReturnService> Returns() { return app::KeshGDKServiceLoader::GetService<R
 
 class ReturnStep : public navigation::IUIProgress, public Tracked {
 public:
-    ReturnStep(ReturnOrder order, const char* name) : order(order), name(name) {}
+    ReturnStep(ReturnOrder order, const char* name) : order(order), name(name) {
+        // On the way to a song popups that wait are dropped. Without its answer the chain would stand still.
+        MessageBus::Subscribe(MessageBusType::OnMergeSceneShowLoading,
+                              {this, [this](const app::Message&) { isDropped = true; }});
+        MessageBus::Subscribe(MessageBusType::OnSceneLoaded,
+                              {this, [this](const app::Message&) {
+                                   const auto scene = navigation::SceneManager::Instance()->CurrentScene;
+                                   if (!navigation::IsGamePlay(scene) && std::exchange(isDropped, false)) ask();
+                               }});
+    }
     int Order() const override { return int(order); }
     std::string Name() const override { return name; }
 
 protected:
+    void Show(PopupID popup, const Value& model) {
+        isDropped = false;
+        ask = {this, [=] { navigation::SV_Root::Instance()->LoadPopup(popup, model); }};
+        ask();
+    }
     // What a popup's answer does: the chain ends when a song begins.
-    static void PlayOrGoOn(const ReturnService::Song& song, const char* playType, const Callback<bool>& next) {
+    void PlayOrGoOn(const ReturnService::Song& song, const char* playType, const Callback<bool>& next) {
+        ask = {};
         if (song) {
             player::GlobalService::Instance()->SetSongToPlay(song, song->ActionPhase, player::GAME_PLAY_MODE::NORMAL,
                                                              "app_shortcut_return", playType);
@@ -34,12 +52,14 @@ protected:
         next(!song);
     }
     Callback<bool> Offering(const ReturnService::Song& song, const char* playType, const Callback<bool>& next) {
-        return {this, [=](bool userWantToPlay) { PlayOrGoOn(userWantToPlay ? song : nullptr, playType, next); }};
+        return {this, [=, this](bool userWantToPlay) { PlayOrGoOn(userWantToPlay ? song : nullptr, playType, next); }};
     }
 
 private:
     ReturnOrder order;
     const char* name;
+    Callback<> ask;  // for the popup, until it has answered
+    bool isDropped = false;
 };
 
 struct AppShortcutsReturnShowFSUIProgress : ReturnStep {
@@ -55,9 +75,8 @@ struct AppShortcutsReturnShowGiftRewardPopupUIProgress : ReturnStep {
         if (!Returns()->IsNeedShowGiftRewardPopup()) return next(true);
         const auto song = ReturnService::NextSongWillUnlock();
         ReturnService::CompleteGiftReward();
-        navigation::SV_Root::Instance()->LoadPopup(
-            PopupID::AppShortcutsReturn_GiftRewardPopup,
-            GiftRewardPopupModel{Offering(song, "quick_action", next), song->squareCover, song->songName, song});
+        Show(PopupID::AppShortcutsReturn_GiftRewardPopup,
+             GiftRewardPopupModel{Offering(song, "quick_action", next), song->squareCover, song->songName, song});
         songs::PlaySongPreviewManager::Instance()->PlayPreview(song);
     }
 };
@@ -73,12 +92,12 @@ struct AppShortcutsReturnShowMissionPopupUIProgress : ReturnStep {
                                 .targetValue = ReturnService::TotalSongNeedToPlay()};
         ReturnService::UpdateLastSongCountShowInPopup();
         model.showRewardPopup = Returns()->IsNeedShowMissionRewardPopup();
-        model.onClose = {this, [next, isDone = model.showRewardPopup](bool userWantToPlay) {
+        model.onClose = {this, [this, next, isDone = model.showRewardPopup](bool userWantToPlay) {
                              const auto song =
                                  userWantToPlay && !isDone ? ReturnService::GetSuggestedSongToPlay() : nullptr;
                              PlayOrGoOn(song, "quick_action_mission", next);
                          }};
-        navigation::SV_Root::Instance()->LoadPopup(PopupID::AppShortcutsReturn_MissionPopup, model);
+        Show(PopupID::AppShortcutsReturn_MissionPopup, model);
     }
 };
 
@@ -90,9 +109,9 @@ struct AppShortcutsReturnShowMissionRewardPopupUIProgress : ReturnStep {
         if (!Returns()->IsNeedShowMissionRewardPopup()) return next(true);
         const auto song = ReturnService::NextSongWillUnlock();
         ReturnService::CompleteMissionReward();
-        navigation::SV_Root::Instance()->LoadPopup(PopupID::AppShortcutsReturn_MissionRewardPopup,
-                                                   MissionRewardPopupModel{Offering(song, "quick_action_mission", next),
-                                                                           song->squareCover, song->songName, song});
+        Show(PopupID::AppShortcutsReturn_MissionRewardPopup,
+             MissionRewardPopupModel{Offering(song, "quick_action_mission", next), song->squareCover, song->songName,
+                                     song});
         songs::PlaySongPreviewManager::Instance()->PlayPreview(song);
     }
 };

@@ -4,9 +4,11 @@
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "engine/device/LaunchFile.h"
+#include "engine/ui/Button.h"
 #include "player/session/GlobalService.h"
 #include "social/shortcuts/AppShortcutsReturnService.h"
 #include "start/testing/RankedPlayer.h"
+#include "ui/home/quests/AchivementItem.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/songs/LitSongCard.h"
@@ -72,6 +74,29 @@ TEST_F(ShortcutLaunch, OneThatInterruptsASongIsKeptForTheHome) {
     EXPECT_EQ(Popup(), "");
     navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3);
     EXPECT_TRUE(app->RunUntil([] { return Popup() == "AppShortcutsReturn_GiftRewardPopup"; }, 10));
+}
+
+// Its popup waits behind another one from which a song begins.
+TEST_F(ShortcutLaunch, OneThatWaitsWhileASongBeginsIsAnsweredAtTheNextHome) {
+    using Config = config::AppShortcutsReturnConfig;
+    for (const auto& [settings, popup] :
+         {std::pair{Config(), "AppShortcutsReturn_GiftRewardPopup"},
+          {Config{.PopupType = "mission", .MissionSongCount = 3}, "AppShortcutsReturn_MissionPopup"}}) {
+        ASSERT_TRUE(Install());
+        app::Singleton::FeatureConfig()->AppShortcutsReturn.Set(true, settings);
+        navigation::SceneManager::Instance()->OpenPopup(navigation::Scenes::DailyAchivement);
+        app->RunSeconds(1.5);
+        ComeBackBy("get_free_songs");
+        ASSERT_EQ(Popup(), "DailyAchivement");
+        Tap(Scenes::FindFirst<home::AchivementItem>()->Object()->GetInChildren<Button>()->Object());
+        ASSERT_TRUE(WaitForSong());
+        EXPECT_EQ(Popup(), "");
+        navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::MergeSceneUI_3);
+        EXPECT_TRUE(app->RunUntil([&] { return Popup() == popup; }, 12)) << popup;
+        app->Back();
+        app->RunSeconds(3);
+        EXPECT_EQ(Popup(), "") << "and only once";
+    }
 }
 
 TEST_F(ShortcutLaunch, AsAMissionGivesItAfterThreeSongs) {
