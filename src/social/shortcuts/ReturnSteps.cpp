@@ -12,8 +12,6 @@ namespace social {
 
 namespace {
 
-using app::MessageBus;
-using app::MessageBusType;
 using navigation::PopupID;
 using ReturnService = AppShortcutsReturnService;
 using ReturnOrder = AppShortcutsReturnUIProgressOrder;
@@ -22,44 +20,40 @@ Shared<ReturnService> Returns() { return app::KeshGDKServiceLoader::GetService<R
 
 class ReturnStep : public navigation::IUIProgress, public Tracked {
 public:
-    ReturnStep(ReturnOrder order, const char* name) : order(order), name(name) {
-        // On the way to a song popups that wait are dropped. Without its answer the chain would stand still.
-        MessageBus::Subscribe(MessageBusType::OnMergeSceneShowLoading,
-                              {this, [this](const app::Message&) { isDropped = true; }});
-        MessageBus::Subscribe(MessageBusType::OnSceneLoaded,
-                              {this, [this](const app::Message&) {
-                                   const auto scene = navigation::SceneManager::Instance()->CurrentScene;
-                                   if (!navigation::IsGamePlay(scene) && std::exchange(isDropped, false)) ask();
-                               }});
-    }
+    ReturnStep(ReturnOrder order, const char* name) : order(order), name(name) {}
     int Order() const override { return int(order); }
     std::string Name() const override { return name; }
 
 protected:
-    void Show(PopupID popup, const Value& model) {
-        isDropped = false;
-        ask = {this, [=] { navigation::SV_Root::Instance()->LoadPopup(popup, model); }};
-        ask();
-    }
-    // What a popup's answer does: the chain ends when a song begins.
-    void PlayOrGoOn(const ReturnService::Song& song, const char* playType, const Callback<bool>& next) {
-        ask = {};
-        if (song) {
-            player::GlobalService::Instance()->SetSongToPlay(song, song->ActionPhase, player::GAME_PLAY_MODE::NORMAL,
-                                                             "app_shortcut_return", playType);
-            navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
+    // Given, but its popup has not been answered yet. When a song begins before that, the next chain shows it.
+    using Gift = Static<ReturnService::Song>;
+
+    // None when nothing is due.
+    static ReturnService::Song Take(Gift& gift, bool (ReturnService::*isDue)(), void (*give)()) {
+        if (!*gift && ((*Returns()).*isDue)()) {
+            gift = ReturnService::NextSongWillUnlock();
+            give();
         }
-        next(!song);
+        return *gift;
     }
-    Callback<bool> Offering(const ReturnService::Song& song, const char* playType, const Callback<bool>& next) {
-        return {this, [=, this](bool userWantToPlay) { PlayOrGoOn(userWantToPlay ? song : nullptr, playType, next); }};
+    Callback<bool> Offering(Gift& gift, const char* playType, const Callback<bool>& next) {
+        return {this, [=, &gift](bool userWantToPlay) {
+                    const auto song = std::exchange(*gift, nullptr);
+                    PlayOrGoOn(userWantToPlay ? song : nullptr, playType, next);
+                }};
+    }
+    // What a popup's answer does: the chain ends when a song begins, and before it does.
+    static void PlayOrGoOn(const ReturnService::Song& song, const char* playType, const Callback<bool>& next) {
+        next(!song);
+        if (!song) return;
+        player::GlobalService::Instance()->SetSongToPlay(song, song->ActionPhase, player::GAME_PLAY_MODE::NORMAL,
+                                                         "app_shortcut_return", playType);
+        navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
     }
 
 private:
     ReturnOrder order;
     const char* name;
-    Callback<> ask;  // for the popup, until it has answered
-    bool isDropped = false;
 };
 
 struct AppShortcutsReturnShowFSUIProgress : ReturnStep {
@@ -72,13 +66,15 @@ struct AppShortcutsReturnShowGiftRewardPopupUIProgress : ReturnStep {
         : ReturnStep(ReturnOrder::ShowGiftRewardPopup, "AppShortcut_ShowGiftRewardPopupUIProgress") {}
 
     void OnProgress(Callback<bool> next) override {
-        if (!Returns()->IsNeedShowGiftRewardPopup()) return next(true);
-        const auto song = ReturnService::NextSongWillUnlock();
-        ReturnService::CompleteGiftReward();
-        Show(PopupID::AppShortcutsReturn_GiftRewardPopup,
-             GiftRewardPopupModel{Offering(song, "quick_action", next), song->squareCover, song->songName, song});
+        const auto song = Take(gift, &ReturnService::IsNeedShowGiftRewardPopup, &ReturnService::CompleteGiftReward);
+        if (!song) return next(true);
+        navigation::SV_Root::Instance()->LoadPopup(
+            PopupID::AppShortcutsReturn_GiftRewardPopup,
+            GiftRewardPopupModel{Offering(gift, "quick_action", next), song->squareCover, song->songName, song});
         songs::PlaySongPreviewManager::Instance()->PlayPreview(song);
     }
+
+    static inline Gift gift;
 };
 
 struct AppShortcutsReturnShowMissionPopupUIProgress : ReturnStep {
@@ -92,12 +88,12 @@ struct AppShortcutsReturnShowMissionPopupUIProgress : ReturnStep {
                                 .targetValue = ReturnService::TotalSongNeedToPlay()};
         ReturnService::UpdateLastSongCountShowInPopup();
         model.showRewardPopup = Returns()->IsNeedShowMissionRewardPopup();
-        model.onClose = {this, [this, next, isDone = model.showRewardPopup](bool userWantToPlay) {
+        model.onClose = {this, [next, isDone = model.showRewardPopup](bool userWantToPlay) {
                              const auto song =
                                  userWantToPlay && !isDone ? ReturnService::GetSuggestedSongToPlay() : nullptr;
                              PlayOrGoOn(song, "quick_action_mission", next);
                          }};
-        Show(PopupID::AppShortcutsReturn_MissionPopup, model);
+        navigation::SV_Root::Instance()->LoadPopup(PopupID::AppShortcutsReturn_MissionPopup, model);
     }
 };
 
@@ -106,14 +102,16 @@ struct AppShortcutsReturnShowMissionRewardPopupUIProgress : ReturnStep {
         : ReturnStep(ReturnOrder::ShowMissionRewardPopup, "AppShortcut_ShowMissionRewardPopupUIProgress") {}
 
     void OnProgress(Callback<bool> next) override {
-        if (!Returns()->IsNeedShowMissionRewardPopup()) return next(true);
-        const auto song = ReturnService::NextSongWillUnlock();
-        ReturnService::CompleteMissionReward();
-        Show(PopupID::AppShortcutsReturn_MissionRewardPopup,
-             MissionRewardPopupModel{Offering(song, "quick_action_mission", next), song->squareCover, song->songName,
-                                     song});
+        const auto song =
+            Take(gift, &ReturnService::IsNeedShowMissionRewardPopup, &ReturnService::CompleteMissionReward);
+        if (!song) return next(true);
+        navigation::SV_Root::Instance()->LoadPopup(PopupID::AppShortcutsReturn_MissionRewardPopup,
+                                                   MissionRewardPopupModel{Offering(gift, "quick_action_mission", next),
+                                                                           song->squareCover, song->songName, song});
         songs::PlaySongPreviewManager::Instance()->PlayPreview(song);
     }
+
+    static inline Gift gift;
 };
 
 }  // namespace
@@ -124,16 +122,28 @@ AppShortcutsReturnUIProgress::AppShortcutsReturnUIProgress()
             MakeShared<AppShortcutsReturnShowMissionPopupUIProgress>(),
             MakeShared<AppShortcutsReturnShowMissionRewardPopupUIProgress>()} {
     for (const auto& step : steps) _uiProgressManager.AddUIProgress(step.Get());
+    app::MessageBus::Subscribe(app::MessageBusType::OnMergeSceneShowLoading,
+                               {this, &AppShortcutsReturnUIProgress::OnSongBegins});
 }
 
 void AppShortcutsReturnUIProgress::OnProgress(Callback<bool> continueCallback) {
     const auto service = Returns();
     if (!service || std::exchange(service->IsProcessing, true)) return continueCallback(true);
     service->FetchMissed();
-    _uiProgressManager.ExecuteAllUIProgress({this, [continueCallback](bool) {
-                                                 if (const auto service = Returns()) service->IsProcessing = false;
-                                                 continueCallback(true);
-                                             }});
+    onEnd = continueCallback;
+    _uiProgressManager.ExecuteAllUIProgress({this, [this](bool) { End(true); }});
+}
+
+// Popups that wait are dropped then, and never answer.
+void AppShortcutsReturnUIProgress::OnSongBegins(const app::Message&) {
+    if (!_uiProgressManager.IsProgressing) return;
+    _uiProgressManager.StopAllUIProgress();
+    End(false);
+}
+
+void AppShortcutsReturnUIProgress::End(bool goesOn) {
+    if (const auto service = Returns()) service->IsProcessing = false;
+    std::exchange(onEnd, {})(goesOn);
 }
 
 }  // namespace social

@@ -5,6 +5,7 @@
 #include "config/flags/FeatureConfig.h"
 #include "engine/device/LaunchFile.h"
 #include "engine/ui/Button.h"
+#include "gameplay/core/scene/GamePlaySceneController.h"
 #include "player/session/GlobalService.h"
 #include "social/shortcuts/AppShortcutsReturnService.h"
 #include "start/testing/RankedPlayer.h"
@@ -97,6 +98,22 @@ TEST_F(ShortcutLaunch, OneThatWaitsWhileASongBeginsIsAnsweredAtTheNextHome) {
         app->RunSeconds(3);
         EXPECT_EQ(Popup(), "") << "and only once";
     }
+}
+
+TEST_F(ShortcutLaunch, OneThatWaitsWhileASongBeginsDoesNotCoverTheCountOfItsResult) {
+    navigation::SceneManager::Instance()->OpenPopup(navigation::Scenes::DailyAchivement);
+    app->RunSeconds(1.5);
+    ComeBackBy("get_free_songs");
+    Tap(Scenes::FindFirst<home::AchivementItem>()->Object()->GetInChildren<Button>()->Object());
+    ASSERT_TRUE(WaitForSong());
+    TapStartTile();
+    PlayFor(5);
+    Miss();
+    gameplay::GamePlayCore::Instance()->SceneController()->EndGame("user_failed", false);
+    ASSERT_TRUE(WaitFor("ResultUI"));
+    app->RunSeconds(0.6);
+    EXPECT_EQ(Popup(), "");
+    EXPECT_TRUE(app->RunUntil([] { return Popup() == "AppShortcutsReturn_GiftRewardPopup"; }, 12));
 }
 
 TEST_F(ShortcutLaunch, AsAMissionGivesItAfterThreeSongs) {
