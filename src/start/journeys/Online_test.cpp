@@ -135,9 +135,11 @@ TEST_F(OnlineJourney, ASongThatIsNotPackagedIsDownloadedOnce) {
 }
 
 TEST_F(OnlineJourney, SongsThatOnlyTheServersHaveArePlayedThroughThreePasses) {
-    KnowTheGame();
     for (const int id : {901, 902, 903}) {
         SCOPED_TRACE(id);
+        Forget();  // a finished song leads to a gift, before all others
+        KnowTheGame();
+        servers.ForgetCalls();
         const auto& song = *standin::Songs::Find(id);
         TurnOn();
         ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
