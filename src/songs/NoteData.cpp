@@ -45,6 +45,18 @@ bool IsDual(NoteDataType type) {
     }
 }
 
+bool IsOptional(NoteDataType type) {
+    switch (type) {
+        case NoteDataType::Red_Tile_Single:
+        case NoteDataType::Red_Tile_Multi:
+        case NoteDataType::Red_Tile_Dual_Single:
+        case NoteDataType::Red_Tile_Dual_Multi:
+            return true;
+        default:
+            return false;
+    }
+}
+
 void NoteData::Describe(TypeBuilder<NoteData>& t) {
     t.Fields<&NoteData::noteEvent, &NoteData::timeKeepSong, &NoteData::indexTrack, &NoteData::speedBegin,
              &NoteData::timeAppear, &NoteData::timeAppearScaleApplied, &NoteData::nodeID, &NoteData::realDuration,

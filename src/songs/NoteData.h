@@ -36,6 +36,7 @@ enum class NoteDataType : int {
 };
 void Describe(EnumBuilder<NoteDataType>& e);
 bool IsDual(NoteDataType type);
+bool IsOptional(NoteDataType type);  // may pass unplayed
 
 // Times are in seconds, ticks those of the chart's file since the track's start. "Scaled" means on the time line on
 // which every section of the song is as long as it sounds at its own speed.

@@ -194,7 +194,7 @@ void ChangeSyncLineBaseOnTouch::ChangeSyncLineFirstTileOrDeadAtTile(const Tile& 
     auto layout = SortTiles(firstTile);
     float delta = 0;
     for (const auto& tile : layout.tilesToBeMoved) {
-        if (!tile->trans->IsActive() || tile->isHit || tile->noteData->type >= NoteDataType::Red_Tile_Single) continue;
+        if (!tile->trans->IsActive() || tile->isHit || IsOptional(tile->noteData->type)) continue;
         const float old = tile->trans->Position().y;
         const float target =
             foot + static_cast<float>(gamePlay->ScrolledBetween(now, gamePlay->DueTime(*tile->noteData)));

@@ -94,7 +94,7 @@ void GamePlayCore::WrongClickWithShield(const Tile& tile, Vector3 position) {
 
 void GamePlayCore::LoseClickWrong(const Tile& tile, Vector3 clickedPos) {
     if (!isPlaying || player::GlobalService::Instance()->isBlockOnFreeRevive) return;
-    const bool isRed = tile->noteData->type >= NoteDataType::Red_Tile_Single;
+    const bool isRed = IsOptional(tile->noteData->type);
     GamePlaySceneController::reasonGameLose = isRed ? GameConst::REASON_RED_TILE : GameConst::REASON_WRONG_TILE;
     lastDieTile = tile;
     Lose();

@@ -228,7 +228,7 @@ void GamePlayCore::WaitForTouch() {
 
 GamePlayCore::Tile GamePlayCore::NextTile() const {
     const auto found = std::ranges::find_if(activeTiles, [](const Tile& tile) {
-        return tile && !tile->isHit && !tile->isShieldHit && tile->noteData->type < NoteDataType::Red_Tile_Single;
+        return tile && !tile->isHit && !tile->isShieldHit && !IsOptional(tile->noteData->type);
     });
     return found == activeTiles.end() ? nullptr : *found;
 }

@@ -65,8 +65,7 @@ private:
     }
 
     bool IsDue(const TileBase& tile) const {
-        const bool isLeftAlone = tile.noteData->type >= NoteDataType::Red_Tile_Single;
-        return !isLeftAlone && !tile.isHit && !touched.contains(tile.globalIndex) &&
+        return !IsOptional(tile.noteData->type) && !tile.isHit && !touched.contains(tile.globalIndex) &&
                core->elapsedTime >= core->DueTime(*tile.noteData) + late;
     }
 

@@ -51,7 +51,7 @@ std::vector<Ref<TileBase>> GamePlayLoseLogic::GetDualLowestTile() const {
     if (!lowest) return {};
     std::vector<Tile> found;
     for (const auto& tile : gamePlay->activeTiles)
-        if (tile && !tile->isHit && tile->noteData->type < NoteDataType::Red_Tile_Single &&
+        if (tile && !tile->isHit && !IsOptional(tile->noteData->type) &&
             tile->trans->LocalPosition().y == lowest->trans->LocalPosition().y)
             found.push_back(tile);
     return found;

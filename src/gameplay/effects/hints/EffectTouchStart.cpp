@@ -89,7 +89,7 @@ void EffectTouchStart::OnContinueGame() {
     // The board is also told to continue whenever the app comes back, though it may not have begun.
     if (isGuided || !core->noteStartClicked) return StopMarkers();
     const auto first = std::ranges::find_if(core->activeTiles, [](const Ref<TileBase>& tile) {
-        if (!tile || tile->noteData->type >= NoteDataType::Red_Tile_Single) return false;
+        if (!tile || IsOptional(tile->noteData->type)) return false;
         return tile->noteData->type == NoteDataType::Slide || !tile->isHit;
     });
     const auto slide = first == core->activeTiles.end() ? nullptr : first->As<SlideTile>();
