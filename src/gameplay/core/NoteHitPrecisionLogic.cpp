@@ -120,6 +120,7 @@ void NoteHitPrecisionLogic::ShowWatchedHit(const Ref<TileBase>& tile, Vector3 po
                        : gain < points.SCORE_GREAT ? HitPrecision::BAD
                                                    : HitPrecision::GREAT;
     PerfectStreak(grade);
+    tile->Haptic(grade, std::nullopt);  // so it knows its word; a watched board doesn't vibrate
     OnTileHit_PointerDown.Raise({tile, position, grade});
 }
 

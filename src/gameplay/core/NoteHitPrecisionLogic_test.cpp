@@ -2,6 +2,7 @@
 
 #include "app/MessageBus.h"
 #include "app/registry/Singleton.h"
+#include "battle/client/ServerPlayerView.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "gameplay/core/Counter.h"
@@ -10,6 +11,7 @@
 #include "gameplay/core/revive/GamePlayLoseLogic.h"
 #include "gameplay/effects/hud/RollingScore.h"
 #include "gameplay/testing/TestBoard.h"
+#include "gameplay/tiles/short/TileShort.h"
 
 namespace gameplay {
 namespace {
@@ -144,6 +146,24 @@ TEST_F(Grading, APlayerGetsWhatTheTimeOfTheTapsIsWorth) {
         for (const auto& hit : told) EXPECT_EQ(hit.Hit, grade) << scale << " " << late;
         app.Release(0);
         app.Release(1);
+    }
+}
+
+TEST_F(Grading, LampsOfAWatchedPlayerShowWhatHisScoreTells) {
+    UseRealTiles();
+    app::Singleton::FeatureConfig()->DefaultTextEffect.Set(false);  // else the words come from elsewhere
+    SetUpSong(Taps(4));
+    Start();
+    core->isInSpectatorMode = core->spectatorReady = true;
+    core->inspectedPlayer = MakeShared<battle::ServerPlayerView>();
+    RunTo(1);
+    for (const auto& [lamp, gain, word] : {std::tuple(0, 50, PERFECT), {1, 4, GREAT}, {2, 0, BAD}}) {
+        core->inspectedPlayer->score += gain;
+        const auto tile = TileOf(lamp).As<TileShort>();
+        tile->Hit(core->syncLine->Position());
+        const auto isShown = [](const ObjectEffectTile& effect) { return effect.gameObject->IsActive(); };
+        EXPECT_EQ(isShown(tile->perfectAnim), word == PERFECT);
+        EXPECT_EQ(isShown(tile->greatAnim), word == GREAT);
     }
 }
 
