@@ -165,7 +165,7 @@ void BattleRankingTutorial::ShowCongratulation() {
     words->SetPivot(words->AnchorMin());
     words->SetAnchoredPosition({0, isLow ? 375.0f : 205.0f});
     words->Object()->SetActive(true);
-    handTxt->Transform()->SetAnchoredPosition({0, isLow ? -125.0f : (place == 1 ? -425.0f : -325.0f)});
+    handTxt->Transform()->SetAnchoredPosition({0, place == 1 ? -425.0f : -325.0f});  // below the last row
 }
 
 // ---- the rules
