@@ -1,11 +1,8 @@
 #include "gameplay/Install.h"
 
 #include "app/registry/Singleton.h"
-#include "config/ConfigManager.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
-#include "config/remote/AbTestRecords.h"
-#include "config/remote/GameConfigFirebase.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/GameplayTutorialManager.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
@@ -19,12 +16,6 @@
 namespace gameplay {
 
 namespace {
-
-bool IsReviveFree(const Ref<Container>& above) {
-    const auto player = above ? above->TryResolve<player::PlayerDataService>() : nullptr;
-    const auto& flow = config::ConfigManager::Instance()->configsFrb->TutorialFlow;
-    return player && !player->isTutorialDone() && flow && flow->freeRevive;
-}
 
 template <class Process>
 void AddProcess(ContainerBuilder& builder, int priority) {
@@ -53,7 +44,8 @@ void InstallLoseProcesses(ContainerBuilder& builder, const Ref<Container>& above
     builder.Register<GameplayOnLoseProcessHandler>(Lifetime::Scoped)
         .As<GameplayProcessHandler<OnLoseProcessContext>>()
         .AsSelf();
-    if (IsReviveFree(above)) AddProcess<GameplayTutorialReviveProcess>(builder, 100);
+    if (above && above->TryResolve<player::PlayerDataService>() && IsReviveFree())
+        AddProcess<GameplayTutorialReviveProcess>(builder, 100);
     AddProcess<GameplayMechanicReviveProcess>(builder, 10);
     if (GamePlayLoseLogic::IsNewOffer()) {
         AddProcess<GameplayReviveProcess>(builder, -100);

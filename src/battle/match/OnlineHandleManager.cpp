@@ -211,6 +211,11 @@ Routine OnlineHandleManager::ShowWin() {
     isWinning = false;
 }
 
+void OnlineHandleManager::OnPauseApp(bool isPause) {
+    exit.isAppHasPause |= isPause;
+    if (isPause && isWinning) StopBoard();  // else it would ask the winner to go on
+}
+
 void OnlineHandleManager::StopBoard() {
     if (const auto core = GamePlayCore::Instance()) core->Stop();
 }

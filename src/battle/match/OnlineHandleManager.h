@@ -53,7 +53,7 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void OnFrame() override;
-    void OnPauseApp(bool isPause) override { exit.isAppHasPause |= isPause; }
+    void OnPauseApp(bool isPause) override;
     void OnRoomSyncStatus(const Shared<RoomServerData>& room) override;
     void OnRoomReadyToPlay() override;
     void OnRoomSyncBehavior(const Shared<RoomServerData>& room) override;

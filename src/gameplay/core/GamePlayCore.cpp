@@ -95,6 +95,7 @@ void GamePlayCore::OnCreate() {
     if (cam) {
         trans = cam->Object();
         initialCameraPosition = trans->Position();
+        viewHeight = cam->orthographicSize;
         TileBase::CurrentCamera = cam;
     }
     _isAutoPlay = config::GameConst::isPlayAuto;

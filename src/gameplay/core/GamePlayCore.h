@@ -333,7 +333,8 @@ public:
     void QuitGame();
     void EndTrialTheme();
     void ShowResumeNote(const Tile& over = nullptr);  // else in any lane, at the line
-    Tile NextTile() const;                            // the oldest that has to be played, or none
+    const Tile& MarkedTile() const { return markedTile; }
+    Tile NextTile() const;  // the oldest that has to be played, or none
 
     Routine WaitEffectThenNextLoop();
     void NextLoop();
@@ -411,6 +412,7 @@ private:
     void MoveMusic(float time);
     void LetMusicPlay(bool on);
     void HideResumeNote();
+    bool IsResumeNoteShown() const;
     void StartNextLoop();
     Routine MeasureLoudness();
     void MoveViewAside();
@@ -470,6 +472,7 @@ private:
     float offsetYHitboxLong = 3, offsetYHitboxShort = 3;
     float hitboxLoopIncrease = 0.25f;
     float alignedShape = 0;  // of the view that the tiles were laid out for
+    float viewHeight = 0;    // half of it, without the zooms of a moment
     float maxHitBoxLong = 2.5f, maxHitBoxShort = 2;
 
     // ---- music
@@ -489,6 +492,7 @@ private:
     bool _firstHit = false;  // in this pass
     bool isPausedByInterupt = false;
     bool isResuming = false;  // the next frame shows the board as it stood
+    Tile markedTile;          // asks to be played; none while the line does
     bool isEndLastTile = false;
     bool didFirstStartProcessed = false;
     bool abtestShield = false;
@@ -505,6 +509,7 @@ private:
 
     int moodCounter = 0;  // the next mood to announce
     RoutineHandle measuring, viewing;
+    bool isPlayerChosen = false;  // to be watched
     std::vector<float> songAveragedBs;
     Dictionary<float, AudioAverageDecibelData> _currentBgmAvgdBs;  // by the note's time
 };

@@ -283,22 +283,21 @@ float GamePlayCore::ScrolledBefore(const PointerEvent& press) {
 void GamePlayCore::AlignTiles() {
     if (!cam || !left || !right || !top || !bottom) return;
     alignedShape = cam->Aspect();
-    const float height = cam->orthographicSize;
-    const float width = height * std::min(alignedShape, WidestBoard);
+    const float width = viewHeight * std::min(alignedShape, WidestBoard);
     if (autoCalculateAnchors) {
         const auto middle = cam->Object()->Position().XY();
         left->SetPosition(middle - Vector2{width, 0});
         right->SetPosition(middle + Vector2{width, 0});
-        bottom->SetPosition(middle - Vector2{0, height});
-        top->SetPosition(middle + Vector2{0, height});
+        bottom->SetPosition(middle - Vector2{0, viewHeight});
+        top->SetPosition(middle + Vector2{0, viewHeight});
     }
-    if (backCollider) backCollider->size = {2 * width, 2 * height};
+    if (backCollider) backCollider->size = {2 * width, 2 * viewHeight};
     tileSizeX = (right->Position().x - left->Position().x) / MAX_LANE;
     for (int lane = 0; lane < static_cast<int>(tiles.size()); ++lane) {
         const auto& tile = tiles[lane];
         if (!tile) continue;
         tile->Object()->SetPosition(
-            Vector2{GetXByLane(lane) - 2 * height * alignedShape, bottom->Position().y + tileSizeY * lane});
+            Vector2{GetXByLane(lane) - 2 * viewHeight * alignedShape, bottom->Position().y + tileSizeY * lane});
         tile->SetSize(tileSizeX, tileSizeY);
     }
     OnLaneSizeCalculated.Raise();
@@ -313,6 +312,7 @@ void GamePlayCore::FollowWindow() {
         const auto [sizeY, offsetY] = HitBoxFor(*tile->noteData);
         SetupTile(tile, tile->noteData, tile->lane, tile->startY, Tile(tile->dual_tile), sizeY, offsetY);
     }
+    if (IsResumeNoteShown()) ShowResumeNote(Tile(markedTile));
 }
 
 // Height and offset.

@@ -85,6 +85,7 @@ void GamePlayCore::OnPointerDown_BackCollider(const PointerEvent& event) {
 }
 
 void GamePlayCore::OnTileHit_Wrong(const Tile& tile, Vector3 position) {
+    if (!isPlaying) return;
     CheckShieldStatus(tile) ? WrongClickWithShield(tile, position) : LoseClickWrong(tile, position);
 }
 
@@ -93,7 +94,7 @@ void GamePlayCore::WrongClickWithShield(const Tile& tile, Vector3 position) {
 }
 
 void GamePlayCore::LoseClickWrong(const Tile& tile, Vector3 clickedPos) {
-    if (!isPlaying || player::GlobalService::Instance()->isBlockOnFreeRevive) return;
+    if (player::GlobalService::Instance()->isBlockOnFreeRevive) return;
     const bool isRed = IsOptional(tile->noteData->type);
     GamePlaySceneController::reasonGameLose = isRed ? GameConst::REASON_RED_TILE : GameConst::REASON_WRONG_TILE;
     lastDieTile = tile;

@@ -155,17 +155,16 @@ void GamePlayCore::StartSpectatorMode() {
         recycledTiles.push_back(tile);
     }
     RecycleTiles();
-    if (std::exchange(isInSpectatorMode, true))
-        StartFakeLoading(2, true);
-    else
-        SetAudioVolume(0);
+    isInSpectatorMode = true;
+    StartFakeLoading(2, isPlayerChosen);
     _firstHit = isEnded = false;
     _isAutoPlay = isPlaying = true;
-    PlaceMusicSoon();  // silent, until a player has been chosen
+    PlaceMusicSoon();
 }
 
 void GamePlayCore::StartFakeLoading(float seconds, bool withSound) {
     spectatorReady = false;
+    isPlayerChosen = withSound;
     SetAudioVolume(0);
     viewing.Stop();
     viewing = RunRoutine(ViewPlayer(seconds, withSound));
@@ -176,7 +175,7 @@ Routine GamePlayCore::ViewPlayer(float seconds, bool withSound) {
         app::MessageBus::Announce({app::MessageBusType::FakeLoadingSpectator, std::move(name)});
     };
     if (!withSound) co_return;
-    isPlaying = _isAutoPlay = true;
+    _isAutoPlay = true;  // the board plays already, or waits for its next pass
     MoveViewAside();
     show(inspectedPlayer ? inspectedPlayer->user_name : "");
     co_await Seconds(seconds);

@@ -63,7 +63,7 @@ void GamePlayCore::PlaceMusic() {
 
 void GamePlayCore::LetMusicPlay(bool on) {
     fading.Kill();
-    if (on && !isInSpectatorMode) SetAudioVolume(1);
+    if (on) SetAudioVolume(isInSpectatorMode && !spectatorReady ? 0 : 1);
     const auto player = CantivoNativeAudio::Instance();
     if (useSuperpowered) {
         if (player) player->SetPlayOrPause(on);  // none when the game ends
@@ -176,7 +176,7 @@ void GamePlayCore::Continue() {
 void GamePlayCore::Stop() {
     endOfPass.Stop();
     LetMusicPlay(false);
-    isPlaying = false;
+    isPlaying = isPausedByInterupt = false;
     HideResumeNote();
     CleanUpTiles();
     OnAudioPause.Raise();
@@ -199,21 +199,16 @@ void GamePlayCore::UnPauseInterup() {
 }
 
 void GamePlayCore::OnPauseApp(bool paused) {
-    if (isInSpectatorMode && spectatorReady) {
-        if (paused) {
-            timeDie = static_cast<float>(Time::Real());
-            return Pause();
-        }
-        StartSpectatorMode();
-        return Resume();
-    }
-    if (session) paused ? session->Pause("app_lost_focus") : session->Resume("app_focus");
+    if (session && !isInSpectatorMode) paused ? session->Pause("app_lost_focus") : session->Resume("app_focus");
     if (isEnded) return;
     if (paused && isPlaying) {
         isPausedByInterupt = true;
+        timeDie = static_cast<float>(Time::Real());
         Pause();
     } else if (!paused && IsPausedByInterupt()) {
-        WaitForTouch();
+        if (!isInSpectatorMode) return WaitForTouch();
+        StartSpectatorMode();
+        Resume();
     }
 }
 
@@ -244,11 +239,15 @@ void GamePlayCore::ShowResumeNote(const Tile& over) {
                             ? Vector2{GetXByLane(over->lane), over->trans->Position().y}
                             : Vector2{GetXByLane(Random::Int(0, MAX_LANE)), perfectLine->Position().y - tileSizeY / 2});
     marker->SetActive(true);
+    markedTile = over;
 }
 
 void GamePlayCore::HideResumeNote() {
     if (noteResume) noteResume->Object()->Parent()->SetActive(false);
+    markedTile = nullptr;
 }
+
+bool GamePlayCore::IsResumeNoteShown() const { return noteResume && noteResume->Object()->Parent()->IsActive(); }
 
 // --- passes
 

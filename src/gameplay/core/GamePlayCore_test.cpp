@@ -3,6 +3,7 @@
 #include "config/AbtestController.h"
 #include "engine/data/Files.h"
 #include "engine/data/PackagedRoots.h"
+#include "engine/draw/Screen.h"
 #include "gameplay/testing/TestBoard.h"
 #include "gameplay/tiles/slide/SlideTile.h"
 #include "songs/charts/MidiGeneratorNew.h"
@@ -203,6 +204,15 @@ TEST_F(BoardPlay, MoodsHaveTheirStretchesOfTheSong) {
     EXPECT_EQ(core->GetNextMoodValue(), 1);
     core->elapsedTime = 20;
     EXPECT_EQ(core->GetNextMoodValue(), 4);
+}
+
+TEST_F(BoardPlay, AZoomIsNoNewWidth) {
+    const auto width = [&] { return core->right->Position().x - core->left->Position().x; };
+    const float before = width();
+    core->cam->orthographicSize *= 0.95f;
+    Screen::Pretend(541, 1170);
+    app.Step();
+    EXPECT_NEAR(width(), before, 0.01f * before);
 }
 
 TEST(GamePlayCore, NobodyMakesABoardByAskingForIt) {

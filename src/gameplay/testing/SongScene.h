@@ -9,10 +9,14 @@
 #include "app/MessageBus.h"
 #include "config/ConfigManager.h"
 #include "config/FireBaseConfigManager.h"
+#include "engine/data/Localization.h"
 #include "engine/data/Settings.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/testing/TestApp.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RectTransform.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/testing/SkilledPlayer.h"
@@ -78,6 +82,19 @@ public:
 
     Vector2 Pixels(Vector2 world) const { return core->cam->WorldToScreen(WithZ(world, 0)).XY(); }
     void TapStartTile() { app.Tap(Pixels(play->startTile->sprite->Bounds().Center())); }
+
+    // A touch on what says this.
+    bool TapText(const std::string& key) {
+        const auto text = Localization::Get(key);
+        for (const auto& label : Scenes::FindAll<Label>()) {
+            if (label->Text() != text || !label->Object()->IsActiveInScene()) continue;
+            const auto canvas = Canvas::Of(label->Object());
+            const auto place = label->GetComponent<RectTransform>()->WorldCenter();
+            app.Tap(canvas->SeenBy()->WorldToScreen(WithZ(place, 0)).XY());
+            return true;
+        }
+        return false;
+    }
 
     void TapNext() { player->TouchNext(); }  // after a loss
     void PlayFor(double seconds) {

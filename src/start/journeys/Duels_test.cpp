@@ -14,6 +14,7 @@
 #include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/QuestManager.h"
+#include "songs/audio/CantivoNativeAudio.h"
 #include "start/testing/DuelPhone.h"
 
 namespace app {
@@ -49,6 +50,13 @@ protected:
         MessageBus::Announce({MessageBusType::HideOnlineResult, true});
         app->RunSeconds(0.5);
     }
+    void BeAway() {
+        App::PauseApp(true);
+        app->RunSeconds(0.5);
+        App::PauseApp(false);
+        app->RunSeconds(0.5);
+    }
+    bool IsAskedForATap() const { return core->noteResume->Object()->Parent()->IsActiveInScene(); }
     Ref<battle::PlayerInGame> BadgeOf(const std::string& sid) const {
         for (const auto& badge : match->ingameCtrl->listItem)
             if (badge->m_player && badge->m_player->sid == sid) return badge;
@@ -159,6 +167,57 @@ TEST_F(Duel, WhoNeverTapsFallsWatchesTheOthersAndComesBack) {
     EXPECT_EQ(match->result->position, 4);
     EXPECT_TRUE(match->result->Object()->IsActive());
     EXPECT_FALSE(match->preventClick->IsActive() || IsPlaying() || Find("You’re watching Bo"));
+}
+
+TEST_F(Duel, WatchingIsSeenAndHeardAlsoAfterTheAppWasAwayAndInTheNextPass) {
+    ScriptedRival ada(servers, "Ada"), bo(servers, "Bo");
+    ASSERT_NO_FATAL_FAILURE(StartAgainst({&ada, &bo}));
+    ASSERT_TRUE(WaitForResult());
+    const auto music = songs::CantivoNativeAudio::Instance();
+    int score = 50;
+    const auto wait = [&](double seconds) {  // the others play on
+        for (; seconds > 0; seconds -= 2) {
+            for (auto* rival : {&ada, &bo}) rival->Ask(RequestType::SyncScore, score += 3);
+            app->RunSeconds(std::min(seconds, 2.0));
+        }
+    };
+    const auto expectToWatch = [&](const char* when) {
+        SCOPED_TRACE(when);
+        const double before = music->GetCurrentTimeInClip();
+        wait(1);
+        EXPECT_TRUE(IsPlaying());
+        EXPECT_GT(music->GetCurrentTimeInClip(), before);
+        EXPECT_EQ(music->GetCurrentVolume(), 1);
+        EXPECT_FALSE(IsAskedForATap());
+    };
+    wait(1);
+    BeAway();
+    wait(2.5);
+    EXPECT_EQ(music->GetCurrentVolume(), 0) << "behind the result";
+    Watch(ada.sid);
+    wait(3);
+    expectToWatch("after he was away behind the result");
+    Tap(BadgeOf(bo.sid)->viewMeBtn);
+    wait(0.5);
+    BeAway();
+    wait(3);
+    expectToWatch("after he was away as it began");
+    for (int turn = 0; turn < 60 && core->currentLoop == 0; ++turn) wait(2);
+    ASSERT_EQ(core->currentLoop, 1);
+    wait(5);
+    expectToWatch("in the second pass");
+}
+
+TEST_F(Duel, WhoWasAwayAsHeWonIsAskedForNothing) {
+    ScriptedRival ada(servers, "Ada");
+    ASSERT_NO_FATAL_FAILURE(StartAgainst({&ada}));
+    ASSERT_TRUE(PlayUntil([] { return gameplay::Counter::score >= 10; }, 15));
+    ada.Ask(RequestType::PlayerMiss, 1);
+    ASSERT_TRUE(PlayUntil([&] { return match->winEffect->IsActive(); }, 10));
+    BeAway();
+    EXPECT_FALSE(IsAskedForATap());
+    app->RunSeconds(4);
+    EXPECT_FALSE(IsAskedForATap() || IsPlaying());
 }
 
 TEST_F(Duel, TheEndOfTheThirdPassEndsTheRun) {

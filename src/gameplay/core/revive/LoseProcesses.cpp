@@ -34,13 +34,16 @@ Shared<songs::ConfigSongDataItem> CurrentSong() { return player::GlobalService::
 
 // --- free
 
+bool IsReviveFree() {
+    const auto& flow = config::ConfigManager::Instance()->configsFrb->TutorialFlow;
+    return flow && flow->freeRevive && !player::PlayerDataService::Instance()->isTutorialDone();
+}
+
 void GameplayTutorialReviveProcess::Execute(const OnLoseProcessContext& context) {
-    const auto& config = config::ConfigManager::Instance()->configsFrb;
-    const bool isFree = config->TutorialFlow && config->TutorialFlow->freeRevive;
-    if (!isFree || player::PlayerDataService::Instance()->isTutorialDone()) return PassOn(context);
+    if (!IsReviveFree()) return PassOn(context);
     _signalBus->Fire(app::ReviveSignal());
-    if (config->revive_tutorial && !config->revive_tutorial->enable) return;  // the lesson itself goes on
-    AnalyticsHelper::LogEventSongReviveImpressionSafetyNet(CurrentSong(), "normal");
+    const auto& lesson = config::ConfigManager::Instance()->configsFrb->revive_tutorial;
+    if (!lesson || lesson->enable) AnalyticsHelper::LogEventSongReviveImpressionSafetyNet(CurrentSong(), "normal");
     app::Async::Call({this, &GameplayTutorialReviveProcess::GoOn}, 1);
 }
 

@@ -14,6 +14,9 @@ class GamePlayCore;
 class GamePlaySceneController;
 class GameplayTutorialManager;
 
+// For new players, until they have finished their first song.
+bool IsReviveFree();
+
 class GameplayTutorialReviveProcess : public GameplayProcess<OnLoseProcessContext> {
 public:
     using GameplayProcess::GameplayProcess;

@@ -5,6 +5,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/WorldText.h"
 #include "gameplay/core/GamePlayCore.h"
+#include "gameplay/tiles/flick/TileFlick.h"
 #include "gameplay/tiles/long/TileLong.h"
 #include "player/profile/PlayerDataService.h"
 
@@ -36,7 +37,7 @@ Ref<SceneObject> BoardHints::WaitingLamp() const {
 
 std::string_view BoardHints::Wanted() const {
     constexpr int EnoughTouches = 4, EnoughHolds = 2;
-    if (WaitingLamp()) return "song.hint.go_on";
+    if (WaitingLamp()) return core->MarkedTile().As<TileFlick>() ? "song.hint.swipe" : "song.hint.go_on";
     if (!isFirstSong || !core->isPlaying) return {};
     if (touched < EnoughTouches) return "song.hint.touch";
     const auto next = core->NextTile().As<TileLong>();
@@ -63,10 +64,13 @@ void BoardHints::Place() {
     const float half = words->LocalBounds().width / 2 + 0.3f;
     const float left = core->left->Position().x, right = core->right->Position().x;
     Vector2 place{(left + right) / 2, lowest + 0.6f};
-    if (shown == "song.hint.go_on") {
+    if (shown == "song.hint.go_on" || shown == "song.hint.swipe") {
         if (!WaitingLamp()) return;
         const auto lamp = WaitingLamp()->Position();
         place = {std::max(left + half, std::min(lamp.x, right - half)), std::max(lamp.y + 0.1f, lowest)};
+        // The line on the water would strike them through.
+        const float line = core->perfectLine->Position().y, apart = words->LocalBounds().height / 2 + 0.15f;
+        if (std::abs(place.y - line) < apart) place.y = line - apart;
     }
     words->Object()->SetPosition(place);
 }

@@ -365,8 +365,10 @@ void GamePlaySceneController::ShowProgress(bool isError) {
     loadingBar->SetProgress(_currentPercent);
 }
 
+bool GamePlaySceneController::HasBegun() const { return gamePlay && gamePlay->noteStartClicked; }
+
 void GamePlaySceneController::UpdateError(const std::string& error) {
-    if (hasBegun) return;
+    if (HasBegun()) return;
     _currentMessage = error.empty() ? "Unknown error!" : error;
     Show(loadingBtnPanel, true);
     ShowProgress(true);
@@ -400,7 +402,7 @@ void GamePlaySceneController::BackToMainMenu() {
 void GamePlaySceneController::UpdateComplete() {
     if (abtestPredownload && songItem)
         assets::PreDownloadSongManager::Instance()->UpdateSongState(songItem, assets::PreDownloadState::DONE);
-    if (hasBegun || songLdState != LoadingStatus::Loaded || IsTutorialSongMissing()) return;
+    if (HasBegun() || songLdState != LoadingStatus::Loaded || IsTutorialSongMissing()) return;
     if (cosmeticController && !cosmeticController->IsThemesReady()) return;
     _currentPercent = 100;
     _currentMessage = "Initializing game";
@@ -520,7 +522,6 @@ void GamePlaySceneController::HideStartTile(int, int) {
 }
 
 void GamePlaySceneController::OnGameStarted(int loopCount) {
-    hasBegun = true;
     if (std::exchange(ignoreFirstCb, false) || loopCount > 0) return;
     isRunOver = false;
     MessageBus::Announce({MessageBusType::StartSong, app::StartSongEvent()});

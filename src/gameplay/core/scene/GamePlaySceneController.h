@@ -132,6 +132,7 @@ private:
     void LoadTutorial();
     void LoadTutorial_OnComplete(NoteList notes, Song song, Asset<AudioClip> music);
     void LogLoading(const std::string& result) const;
+    bool HasBegun() const;
     void UpdateProgress();
     void UpdateError(const std::string& error);
     void UpdateComplete();
@@ -215,7 +216,6 @@ private:
 
     // --- the run
     Ref<SpriteRenderer> loseMark;
-    bool hasBegun = false;   // the start tile of this set-up was tapped
     bool isRunOver = false;  // the result is on its way
     bool isAskedToLeave = false;
     bool wasPlaying = false;  // when that was asked

@@ -9,7 +9,6 @@
 #include "config/GameConst.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
-#include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/data/Localization.h"
 #include "engine/data/Settings.h"
@@ -18,6 +17,7 @@
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/revive/GamePlayLoseLogic.h"
+#include "gameplay/core/revive/LoseProcesses.h"
 #include "gameplay/core/revive/older/ContinuePopUpAB_Apr1.h"
 #include "gameplay/core/revive/older/ReviveTile.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
@@ -57,10 +57,8 @@ int RevivesUsed(const Ref<GamePlayCore>& core) { return core && core->session ? 
 
 void GamePlaySceneController::ProgressWhenGameLose(const OnLoseContext& context) {
     const bool canContinue = CanContinue();
-    const auto& flow = config::ConfigManager::Instance()->configsFrb->TutorialFlow;
-    const bool isFree = !PlayerDataService::Instance()->isTutorialDone() && flow && flow->freeRevive;
-    AnalyticsHelper::LogSongFail(CurrentSong(), isFree || canContinue, *reasonGameLose, "normal",
-                                 isFree ? "free" : "single");
+    AnalyticsHelper::LogSongFail(CurrentSong(), canContinue, *reasonGameLose, "normal",
+                                 IsReviveFree() ? "free" : "single");
     if (!canContinue) return EndGame("saga_failed", false);
     const OnLoseProcessContext loss{context.TileFailed, context.LowestTile, canContinue, *reasonGameLose};
     // Without an offer the board would stand still for ever.
@@ -68,6 +66,7 @@ void GamePlaySceneController::ProgressWhenGameLose(const OnLoseContext& context)
 }
 
 bool GamePlaySceneController::CanContinue() const {
+    if (IsReviveFree()) return true;
     const auto shield = Scenes::FindFirst<ShieldActivation>();
     if (shield && (shield->realremainShield > 0 || abtestShield)) return false;
     return !PlayerDataService::Instance()->isTutorialDone() ||
@@ -220,7 +219,7 @@ void GamePlaySceneController::OpenResult() {
 // The older shields ask by themselves. After a loss and at the end of a pass there is another question.
 void GamePlaySceneController::OnKeyBack() {
     if (!gamePlay || isRunOver || IsEndLessPopupShowing()) return;
-    if (!hasBegun) return BackToMainMenu();
+    if (!HasBegun()) return BackToMainMenu();
     if (gamePlay->isActiveShield()) return gamePlay->ShowQuitShield();
     if (!isAskedToLeave) {
         const bool canGoOn = gamePlay->isPlaying || gamePlay->NextTile();

@@ -6,10 +6,6 @@
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/remote/GameConfigFirebase.h"
-#include "engine/data/Localization.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/RectTransform.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/scene/UIEndLessModePopup.h"
 #include "gameplay/effects/StarCrownManager.h"
@@ -45,18 +41,6 @@ protected:
         app.RunSeconds(1.2);
         TapStartTile();
         ASSERT_TRUE(core->isPlaying);
-    }
-    // A touch on what says this.
-    bool TapText(const std::string& key) {
-        const auto text = Localization::Get(key);
-        for (const auto& label : Scenes::FindAll<Label>()) {
-            if (label->Text() != text || !label->Object()->IsActiveInScene()) continue;
-            const auto canvas = Canvas::Of(label->Object());
-            const auto place = label->GetComponent<RectTransform>()->WorldCenter();
-            app.Tap(canvas->SeenBy()->WorldToScreen(WithZ(place, 0)).XY());
-            return true;
-        }
-        return false;
     }
     bool IsResultAsked() const { return std::ranges::count(opened, "ResultUI") > 0; }
 

@@ -9,7 +9,6 @@
 #include "config/GameConst.h"
 #include "config/flags/EffectFlags.h"
 #include "config/flags/FeatureConfig.h"
-#include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "engine/base/Number.h"
 #include "engine/data/Localization.h"
@@ -18,6 +17,7 @@
 #include "engine/motion/Animator.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
+#include "gameplay/core/revive/LoseProcesses.h"
 #include "gameplay/effects/hud/SpriteNumberItem.h"
 #include "player/profile/PlayerDataService.h"
 #include "songs/Session.h"
@@ -56,10 +56,7 @@ void ShieldActivation::CheckShieldData() {
 }
 
 int ShieldActivation::GetMaxRevive() const {
-    const auto& config = config::ConfigManager::Instance()->configsFrb;
-    const bool isReviveFree =
-        config->TutorialFlow && config->TutorialFlow->freeRevive && !PlayerDataService::Instance()->isTutorialDone();
-    return isReviveFree ? 0 : config->maxContinuePerGame + BoostedShields;
+    return IsReviveFree() ? 0 : config::ConfigManager::Instance()->configsFrb->maxContinuePerGame + BoostedShields;
 }
 
 void ShieldActivation::Setup() {

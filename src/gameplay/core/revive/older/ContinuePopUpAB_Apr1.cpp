@@ -11,7 +11,6 @@
 #include "config/GameConst.h"
 #include "config/flags/ActionPhraseSoundSO.h"
 #include "config/flags/GameConfigManager.h"
-#include "config/remote/AbTestRecords.h"
 #include "config/remote/DefaultConfig.h"
 #include "config/remote/DefaultConfigParts.h"
 #include "config/remote/GameConfigFirebase.h"
@@ -24,6 +23,7 @@
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/revive/CountdownRing.h"
+#include "gameplay/core/revive/LoseProcesses.h"
 #include "gameplay/core/revive/older/ExtraRevivePackageManager.h"
 #include "gameplay/core/revive/older/ReviveTile.h"
 #include "notemode/board/DarezUzadidedaGamePlaySyncOp3.h"
@@ -58,14 +58,9 @@ constexpr MessageBusType Rewards[] = {MessageBusType::RewardForContinueGame,
 const config::GameConfigFirebase& Remote() { return *config::ConfigManager::Instance()->configsFrb; }
 int Option(ABName name) { return AbtestController::Instance()->GetOptionAb(name); }
 
-bool LearnsForFree() {
-    const auto& flow = Remote().TutorialFlow;
-    return !PlayerDataService::Instance()->isTutorialDone() && flow && flow->freeRevive;
-}
-
 bool HasNoCountdown() {
     const auto& lesson = Remote().revive_tutorial;
-    return LearnsForFree() && lesson &&
+    return IsReviveFree() && lesson &&
            (lesson->enable || Settings::GetInt("free-revive-amount") < lesson->freeReviveAmount);
 }
 
@@ -199,7 +194,7 @@ void Popup::FinishGame() {
 }
 
 void Popup::BackgroundTap() {
-    if (endGame || LearnsForFree()) return;
+    if (endGame || IsReviveFree()) return;
     if (CanForceShowReward()) return ShowVideoReward();
     continueTap = false;
     KillCountDownTween();
