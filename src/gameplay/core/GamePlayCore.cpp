@@ -149,8 +149,7 @@ void GamePlayCore::Setup(const std::string& trackDuration, const std::string& tr
                          const NoteList& notesTut, float beginSpeed, float beginScale,
                          const Shared<songs::ConfigSongDataItem>& tutorialSong) {
     CleanUpTiles();  // of an earlier set-up
-    isPlaying = isEnded = _firstHit = noteStartClicked = isPausedByInterupt = isEndLastTile = false;
-    didFirstStartProcessed = meStartDidLogged = false;
+    ResetGameplayFlags();
     config::MultiplierSystem::Instance()->BoostedMultiplier = 0;
 
     const auto service = GlobalService::Instance();
@@ -253,14 +252,14 @@ void GamePlayCore::CreateSession() {
 // --- a pass begins
 
 bool GamePlayCore::StartGame() {
-    if ((isPlaying && !isEnded) || curListNote.empty()) return false;
+    if (isPlaying || curListNote.empty()) return false;
     if (!useSuperpowered && (!source || !source->Clip())) {
         app::LogV2::LogWarning("can't found audio clip");
         return false;
     }
     RunRoutine(DelayedAnalytics());
     prevCompLaneSupport = prevCompLaneMain = -1;
-    _firstHit = isPausedByInterupt = isResuming = false;
+    _firstHit = isResuming = false;
     noteStartClicked = true;
     CueMusic();
     delaySync = bIsUsedSongHaveStartEndTime ? 0 : SyncDelay();
@@ -273,8 +272,7 @@ bool GamePlayCore::StartGame() {
     if (audioEnd < 0.1f) audioEnd = lastEnd;  // no music: the notes are played all the same
     currentAudioLength = audioEnd / _currentScale;
 
-    isPlaying = true;
-    isEnded = false;
+    Enter(BoardState::Playing);
     OnGameStart.Raise(currentLoop);
     app::MessageBus::Announce({app::MessageBusType::MoodChange, 0});
     if (!std::exchange(didFirstStartProcessed, true)) ProcessFirstStart();

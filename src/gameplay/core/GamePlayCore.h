@@ -72,6 +72,15 @@ struct AudioAverageDecibelData {
     Vector2 TimeSampleRange;  // what was measured, from and to
 };
 
+// What the board is doing; only GamePlayCore::Enter changes it.
+enum class BoardState {
+    Standing,     // a touch on the start tile, or on the lamp that is marked after a loss, goes on
+    Playing,      // the clock runs
+    Interrupted,  // a touch anywhere goes on
+    Asked,        // a question lies over the board: touches do nothing
+    Lost,         // nor here, until the loss is taken back
+};
+
 class GamePlayCore : public SceneSingleton<GamePlayCore>, public ICheckHitTile {
 public:
     using Tile = Ref<TileBase>;
@@ -149,8 +158,8 @@ public:
     Shared<songs::Session> session;
     MoodPoints moodMap;
 
-    bool isPlaying = false;
-    bool isEnded = false;  // lost, or stopped for good
+    bool isPlaying = false;  // both follow from State(): Playing,
+    bool isEnded = false;    // and Asked or Lost
     bool _isAutoPlay = false;
     bool lockTap = false;
     bool noteStartClicked = false;
@@ -194,6 +203,7 @@ public:
     void OnSliderChange(float value);
     void CheckShieldGameplay();
 
+    BoardState State() const { return state; }
     float CurrentScale() const { return _currentScale; }  // how much faster than written the song is played
     void SetCurrentScale(float scale);
     void SetCurrentScale(const std::string& text);
@@ -325,11 +335,12 @@ public:
     void Resume(const Tile& tile = nullptr);  // from where it stands, music and all
     void Continue();                          // takes a loss back; the next press on a tile resumes
     void Stop();
-    void WaitForTouch();  // anywhere, after an interruption; it then resumes
-    void ForcePause();
+    void WaitForTouch();   // anywhere, after an interruption; it then resumes
+    void ForcePause();     // for a question
+    void EndForcePause();  // as before it, but a board that was playing waits for a touch
     void FadeOutMusicAndForcePause();
     void UnPauseInterup();
-    bool IsPausedByInterupt() const { return !isPlaying && isPausedByInterupt; }
+    bool IsPausedByInterupt() const { return state == BoardState::Interrupted; }
     void QuitGame();
     void EndTrialTheme();
     void ShowResumeNote(const Tile& over = nullptr);  // else in any lane, at the line
@@ -394,6 +405,7 @@ private:
     void ForgetSections();  // they are read anew from the texts
     void OnSongEndEffectSignal(const app::SongEndEffectSignal& signal);
 
+    void Enter(BoardState next);
     bool HasPassEnded() const;
     void Climb(double distance);
 
@@ -481,7 +493,6 @@ private:
     float delaySync = 0;            // how far it runs ahead of the board, for it is heard later
     double playAudioPoint = Never;  // on the play clock: when it has to be placed next
     bool hasMusicBegun = false;     // in this pass
-    bool needSyncAudio = false;     // the clock may be set to a tile
     Ref<AudioGroup> pitchGroup;
     Tween fading;
     std::vector<float> clipData;
@@ -489,8 +500,8 @@ private:
 
     // ---- state of the run
 
-    bool _firstHit = false;  // in this pass
-    bool isPausedByInterupt = false;
+    BoardState state = BoardState::Standing, stateBeforeQuestion = BoardState::Standing;
+    bool _firstHit = false;   // in this pass
     bool isResuming = false;  // the next frame shows the board as it stood
     Tile markedTile;          // asks to be played; none while the line does
     bool isEndLastTile = false;

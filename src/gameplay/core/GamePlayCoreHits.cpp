@@ -112,7 +112,7 @@ void GamePlayCore::LoseTileGoOutOfScreen(const Tile& tile) {
 void GamePlayCore::Lose() {
     app::LogV2::Log("Failed");
     playAudioPoint = Never;
-    isEnded = true;
+    Enter(BoardState::Lost);
     for (const auto& tile : activeTiles)
         if (tile && tile->reachedSync) tile->isShieldHit = false;
     timeDie = static_cast<float>(Time::Real());

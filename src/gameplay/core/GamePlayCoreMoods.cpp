@@ -157,8 +157,9 @@ void GamePlayCore::StartSpectatorMode() {
     RecycleTiles();
     isInSpectatorMode = true;
     StartFakeLoading(2, isPlayerChosen);
-    _firstHit = isEnded = false;
-    _isAutoPlay = isPlaying = true;
+    Enter(BoardState::Playing);
+    _firstHit = false;
+    _isAutoPlay = true;
     PlaceMusicSoon();
 }
 
@@ -213,7 +214,8 @@ void GamePlayCore::SkipTutorial() {
     LetMusicPlay(false);
     HideResumeNote();
     CleanUpTiles();
-    isPlaying = lockTap = isEndLastTile = false;
+    Enter(BoardState::Standing);
+    lockTap = isEndLastTile = false;
     Counter::Clear();
     if (_signalBus) _signalBus->Fire(app::ReplaySignal());
     LeaveTutorialSong();

@@ -95,7 +95,7 @@ void GamePlayCore::MoveMusic(float time) {
 
 // The board has been moved to this tile, so the clock goes there, too; the music follows when play goes on.
 void GamePlayCore::SyncAudioTime(const Tile& tile) {
-    if (std::exchange(needSyncAudio, false) && tile) ReCaculateSync(tile);
+    if (state == BoardState::Lost && tile) ReCaculateSync(tile);
 }
 
 double GamePlayCore::GetAudioTime() const { return MusicPosition() / _currentScale; }
@@ -150,25 +150,31 @@ void GamePlayCore::TestUnpause() {
 
 // --- standing still and going on
 
+void GamePlayCore::Enter(BoardState next) {
+    state = next;
+    isPlaying = next == BoardState::Playing;
+    isEnded = next == BoardState::Asked || next == BoardState::Lost;
+    if (isPlaying) HideResumeNote();
+}
+
 void GamePlayCore::Pause() {
     LetMusicPlay(false);
-    isPlaying = false;
-    needSyncAudio = true;
+    if (isPlaying) Enter(BoardState::Standing);
     OnAudioPause.Raise();
 }
 
 void GamePlayCore::Resume(const Tile& tile) {
     if (!noteStartClicked && GlobalService::Instance()->PlayMode() != player::GAME_PLAY_MODE::ONLINE) return;
-    isPausedByInterupt = needSyncAudio = false;
-    isPlaying = isResuming = true;
-    HideResumeNote();
+    Enter(BoardState::Playing);
+    isResuming = true;
     OnAudioResume.Raise();
     if (playAudioPoint == Never) PlaceMusicSoon();  // else it has yet to begin
     if (tile && _signalBus) _signalBus->Fire(app::ReviveContinueSignal{tile->trans->Position()});
 }
 
 void GamePlayCore::Continue() {
-    const bool wasLost = std::exchange(isEnded, false);
+    const bool wasLost = isEnded;
+    if (wasLost) Enter(BoardState::Standing);
     OnContinueGame.Raise();
     if (const Tile next = NextTile(); wasLost && next) ShowResumeNote(next);
 }
@@ -176,7 +182,7 @@ void GamePlayCore::Continue() {
 void GamePlayCore::Stop() {
     endOfPass.Stop();
     LetMusicPlay(false);
-    isPlaying = isPausedByInterupt = false;
+    if (!isEnded) Enter(BoardState::Standing);  // a loss may still be taken back
     HideResumeNote();
     CleanUpTiles();
     OnAudioPause.Raise();
@@ -184,14 +190,21 @@ void GamePlayCore::Stop() {
 }
 
 void GamePlayCore::ForcePause() {
+    if (state == BoardState::Asked) return;
+    stateBeforeQuestion = state;
+    Enter(BoardState::Asked);
     Pause();
-    isEnded = true;
+}
+
+void GamePlayCore::EndForcePause() {
+    if (state != BoardState::Asked) return;
+    if (stateBeforeQuestion == BoardState::Playing) return WaitForTouch();
+    Enter(stateBeforeQuestion);
 }
 
 void GamePlayCore::FadeOutMusicAndForcePause() {
     fading = TweenValue(this, 1, 0, 10, [this](double volume) { SetAudioVolume(static_cast<float>(volume)); });
-    isPlaying = false;
-    isEnded = true;
+    Enter(BoardState::Lost);
 }
 
 void GamePlayCore::UnPauseInterup() {
@@ -202,7 +215,7 @@ void GamePlayCore::OnPauseApp(bool paused) {
     if (session && !isInSpectatorMode) paused ? session->Pause("app_lost_focus") : session->Resume("app_focus");
     if (isEnded) return;
     if (paused && isPlaying) {
-        isPausedByInterupt = true;
+        Enter(BoardState::Interrupted);
         timeDie = static_cast<float>(Time::Real());
         Pause();
     } else if (!paused && IsPausedByInterupt()) {
@@ -213,7 +226,7 @@ void GamePlayCore::OnPauseApp(bool paused) {
 }
 
 void GamePlayCore::WaitForTouch() {
-    isPausedByInterupt = true;
+    Enter(BoardState::Interrupted);
     const Tile next = NextTile();
     if (!next && IsLastNoteOfSong()) return Resume();  // the song rings out by itself
     // The board would look frozen: the next tile asks for a tap, or the line while there is none to be seen.
@@ -342,7 +355,8 @@ void GamePlayCore::ReplayGame() {
 }
 
 void GamePlayCore::ResetGameplayFlags() {
-    isPlaying = isEnded = _firstHit = noteStartClicked = isPausedByInterupt = isEndLastTile = false;
+    Enter(BoardState::Standing);
+    _firstHit = noteStartClicked = isEndLastTile = false;
     didFirstStartProcessed = meStartDidLogged = false;
 }
 

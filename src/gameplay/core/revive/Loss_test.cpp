@@ -142,7 +142,7 @@ TEST_F(Loss, OnlyTheVideoThatWasAskedForRevivesAndOnlyOnce) {
         EXPECT_EQ(Counter::cache_ads_continue, count);
         EXPECT_EQ(Counter::continue_count, count) << "or the result praises a run without a miss";
         EXPECT_EQ(ends, 0);
-        core->isEnded = true;
+        core->Lose();
     }
 }
 

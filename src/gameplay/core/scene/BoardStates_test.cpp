@@ -1,5 +1,6 @@
 // Whatever a player meets while a song is on, and whatever happens to him there: when he does what the screen says, the
-// song goes on, with its music. Each state is tried with one event; BOARD_STATES=all tries all events in all states.
+// song goes on, with its music. Each state is tried with one event; BOARD_STATES=all tries all events in all states,
+// and LOOK=folder writes a picture of each marker.
 #include "ads/testing/VideosForTests.h"
 #include "app/registry/Singleton.h"
 #include "config/AbtestController.h"
@@ -24,7 +25,9 @@ using songs::CantivoNativeAudio;
 
 class Evening : public SongScene {
 public:
-    Evening() : SongScene("mountain-king") {  // it has lamps of each kind
+    explicit Evening(std::string name)
+        : SongScene("mountain-king", {.drawing = std::getenv("LOOK") != nullptr}), name(std::move(name)) {
+        app.drawsAll = false;
         song->ActionPhase = "DEFAULT";
         for (const char* output : {"NORMAL_SYNC", "HEADSET_SYNC"}) Settings::SetFloat(output, 0);
         ads::SetUpVideos(app);
@@ -112,6 +115,7 @@ public:
     bool IsMarkerShown() const { return core->noteResume->Object()->Parent()->IsActiveInScene(); }
     std::string FollowTheMarker() {
         app.RunSeconds(0.5);  // its words come
+        if (const char* folder = std::getenv("LOOK")) app.WritePicture(Format("{0}/{1}.png", folder, name));
         const auto foot = core->noteResume->Object()->Parent()->Position().XY();
         const Vector2 middle = foot + Vector2{0, core->tileSizeY / 2};
         if (middle.x < core->left->Position().x || middle.x > core->right->Position().x ||
@@ -143,6 +147,7 @@ public:
     }
 
     int taps = 12;
+    const std::string name;
 };
 
 struct Happening {
@@ -172,8 +177,8 @@ void TryAll(const std::string& state, const std::function<void(Evening&)>& reach
     const bool all = std::getenv("BOARD_STATES");
     for (std::size_t i = 0; i < std::size(Happenings); ++i) {
         if (!all && i != shortForm % std::size(Happenings)) continue;
-        SCOPED_TRACE(state + ", then " + Happenings[i].name);
-        Evening evening;
+        Evening evening(state + ", then " + Happenings[i].name);
+        SCOPED_TRACE(evening.name);
         ASSERT_NO_FATAL_FAILURE(reach(evening));
         Happenings[i].happens(evening);
         EXPECT_EQ(evening.GoOnAsTold(), "");

@@ -217,8 +217,6 @@ private:
     // --- the run
     Ref<SpriteRenderer> loseMark;
     bool isRunOver = false;  // the result is on its way
-    bool isAskedToLeave = false;
-    bool wasPlaying = false;  // when that was asked
     bool ignoreFirstCb = false;
     float songPlayTime = -1;  // seconds; -1: not counted
     std::deque<float> timeEventQueue;

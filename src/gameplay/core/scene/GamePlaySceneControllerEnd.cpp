@@ -221,11 +221,9 @@ void GamePlaySceneController::OnKeyBack() {
     if (!gamePlay || isRunOver || IsEndLessPopupShowing()) return;
     if (!HasBegun()) return BackToMainMenu();
     if (gamePlay->isActiveShield()) return gamePlay->ShowQuitShield();
-    if (!isAskedToLeave) {
+    if (gamePlay->State() != BoardState::Asked) {
         const bool canGoOn = gamePlay->isPlaying || gamePlay->NextTile();
         if (gamePlay->isEnded || !canGoOn) return;
-        isAskedToLeave = true;
-        wasPlaying = gamePlay->isPlaying;
         gamePlay->ForcePause();  // the thumbs may still be at it
         if (gamePlay->session) gamePlay->session->Pause("app_pause_popup");
     }
@@ -245,11 +243,9 @@ void GamePlaySceneController::AskToLeave() {
 }
 
 void GamePlaySceneController::PlayOn() {
-    if (!std::exchange(isAskedToLeave, false) || isRunOver) return;
-    gamePlay->isEnded = false;
+    if (isRunOver || gamePlay->State() != BoardState::Asked) return;
     if (gamePlay->session) gamePlay->session->Resume("app_resume_popup");
-    // The next lamp would be lost before the thumbs are back.
-    if (wasPlaying) gamePlay->WaitForTouch();
+    gamePlay->EndForcePause();
 }
 
 void GamePlaySceneController::OnPauseApp(bool paused) {

@@ -126,7 +126,6 @@ void ShieldActivation::Hide() { animator->SetTrigger("Disappear"); }
 
 void ShieldActivation::QuitGameplay() {
     if (core->isEnded || std::exchange(tapQuit, true)) return;  // a lost run has its own question
-    wasPlaying = core->isPlaying;
     core->ForcePause();  // else a thumb that is still at it would resume the run behind the question
     if (core->session) core->session->Pause("app_pause_popup");
     const bool isForced = PlayerDataService::Instance()->IsInForceTutorial();
@@ -148,8 +147,8 @@ void ShieldActivation::Quit(bool isInForcedTutorial) {
 
 void ShieldActivation::PlayOn() {
     if (isQuitGame || !std::exchange(tapQuit, false)) return;
-    core->isEnded = false;
-    if (wasPlaying) core->Resume();
+    core->EndForcePause();
+    core->UnPauseInterup();
     if (core->session) core->session->Resume("app_resume_popup");
 }
 

@@ -85,7 +85,6 @@ private:
     bool _newGameplay = true;
     bool isShowQuit = false;
     bool isOneTime = false;
-    bool wasPlaying = false;  // when the question came
     std::optional<ABTestShieldData> dataShield;
 };
 
