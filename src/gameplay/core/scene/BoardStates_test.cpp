@@ -58,12 +58,12 @@ public:
         TapStartTile();
         ASSERT_TRUE(core->isPlaying);
     }
-    // Until the lamp is the next one, and can be seen.
-    void PlayToLamp() {
+    // Until the lamp is the next one, and its foot stands so high over the line.
+    void PlayToLamp(float height = 3) {
         const auto isNext = [&] {
             const auto next = core->NextTile();
             return next && next->noteData->noteOrder >= 2 &&
-                   next->trans->Position().y < core->syncLine->Position().y + 3;
+                   next->trans->Position().y < core->syncLine->Position().y + height;
         };
         while (core->isPlaying && !isNext()) player->Frame();
     }
@@ -88,7 +88,9 @@ public:
         if (const auto fault = FollowTheScreen(); !fault.empty() || !core) return fault;
         if (IsMarkerShown()) return "the marker shows while the song is played";
         PlayFor(2.5);
-        if (!core->isPlaying) return "lost: " + *GamePlaySceneController::reasonGameLose;
+        if (!core->isPlaying)
+            return Format("lost by {0} at {1}", *GamePlaySceneController::reasonGameLose,
+                          core->lastDieTile ? core->lastDieTile->noteData->ToString() : "no lamp");
         const auto music = CantivoNativeAudio::Instance();
         const double before = music->GetCurrentTimeInClip();
         const double apart = core->GetAudioTime() - core->elapsedTime;
@@ -129,7 +131,11 @@ public:
         if (lamp == core->activeTiles.end() && isNextSeen) return "the marker lies beside its lamp";
 
         const int shields = core->shield->RemainingShields();
-        const auto words = Scenes::FindFirst<BoardHints>()->Object()->GetInChildren<WorldText>()->Text();
+        const auto text = Scenes::FindFirst<BoardHints>()->Object()->GetInChildren<WorldText>();
+        const float line = core->perfectLine->Position().y;
+        const auto written = text->Bounds();
+        if (written.y < line && line < written.y + written.height) return "the line strikes the words through";
+        const auto words = text->Text();
         if (words == Localization::Get("song.hint.swipe")) {
             const auto way = SwipeDetector::GetDirectionVector(GetNoteDirection(*(*lamp)->noteData));
             app.Press(Pixels(middle));
@@ -260,6 +266,8 @@ TEST(BoardStates, ABoardGoesOnFromWhereverElseItStands) {
              it.BeAway();
          },
          1},
+        {"interrupted with a lamp's foot on the line",
+         [](Evening& it) { it.BeginWith(NoteDataType::Single), it.PlayToLamp(0.9f), it.BeAway(); }, 0},
         {"lost", [](Evening& it) { it.BeginWith(NoteDataType::Single), it.LookAway(), it.app.RunSeconds(1.5); }, 1},
         {"asked whether to leave",
          [](Evening& it) { it.BeginWith(NoteDataType::Single), it.PlayFor(1), it.app.Back(), it.app.RunSeconds(0.6); },
