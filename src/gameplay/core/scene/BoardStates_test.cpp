@@ -12,6 +12,7 @@
 #include "engine/device/AudioDevices.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/WorldText.h"
+#include "engine/ui/Button.h"
 #include "gameplay/core/scene/BoardHints.h"
 #include "gameplay/core/shield/ShieldActivation.h"
 #include "gameplay/testing/SongScene.h"
@@ -46,6 +47,7 @@ public:
             const auto& lamp = chart.emplace_back(MakeShared<NoteData>(**note));
             lamp->type = kind;
             lamp->timeAppear = lamp->timeAppearScaleApplied = 2.5f;
+            if (IsDual(kind) && count == 1) lamp->laneIndex = GamePlayCore::GetDualLane(lamp->laneIndex);
         }
         const float end = 2.5f + (*note)->durationScaleApplied;
         for (int i = 0; i < taps; ++i)
@@ -275,9 +277,13 @@ TEST(BoardStates, ABoardGoesOnFromWhereverElseItStands) {
         {"replayed",
          [](Evening& it) {
              it.BeginWith(NoteDataType::Single);
+             app::Singleton::FeatureConfig()->Replay.Set(true);
              it.LookAway();
-             it.app.RunSeconds(1.5);
-             it.core->ReplayGame();
+             it.app.RunSeconds(3);
+             for (const auto& button : Scenes::FindAll<Button>())
+                 if (button->Object()->Name() == "Replay") button->OnClick.Raise();
+             it.app.RunSeconds(1);
+             ASSERT_FALSE(it.core->noteStartClicked);
          },
          2},
         {"between two passes", [](Evening& it) { PlayPassTo(it, [] { return true; }); }, 1},
