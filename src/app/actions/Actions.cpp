@@ -16,6 +16,7 @@
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/stack/SSSceneManager.h"
 #include "ui/navigation/tutorials/hints/OnboardingManager.h"
+#include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 
 namespace app {
@@ -57,6 +58,8 @@ namespace {
 void CloseAllViews() {
     using enum navigation::TypeView;
     for (const auto layer : {SCREEN, POPUP, OVERLAY}) navigation::SV_Root::Instance()->CloseAllView(layer);
+    SceneManager::Instance()->CloseAllPopup();
+    navigation::TutorialStepSystem::End();
 }
 
 // Carries navigations over the change of scenes.

@@ -226,7 +226,12 @@ void SV_Root::CloseAllView(TypeView type) {
     const auto layer = Layer(type);
     if (!layer) return;
     if (type == TypeView::POPUP && std::exchange(_isPopupLoading, false)) ++_popupLoadToken;
-    layer->svview_stack.clear();
+    // Somebody may wait for an answer of theirs. One that has left the list has nothing else to do in its OnClose.
+    for (const auto& [name, priority, data] : std::vector(layer->svview_stack)) {
+        const auto view = layer->GetView(name);
+        if (layer->Forget(name) && view) Guarded([&] { view->OnClose(); });
+    }
+    if (!layer->svview_stack.empty()) return;  // an answer has opened another one in their place
     layer->HideTop();
     SetShown(type, nullptr);
 }

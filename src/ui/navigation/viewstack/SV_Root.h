@@ -36,7 +36,7 @@ public:
 
     void Close();  // the open popup
     void OnKeyBack();
-    // What waits goes on waiting, until a popup closes or a scene opens.
+    // Each hears OnClose. What waits goes on waiting, until a popup closes or a scene opens.
     void CloseAllPopup() { CloseAllView(TypeView::POPUP); }
     void CloseAllView(TypeView type);
     // What SVView::OnClose does: the view goes, and what it covered comes back.

@@ -41,6 +41,12 @@ public:
     void OnBeforeHide() override { Hear("goes"); }
     void OnAfterHide() override { Hear("has gone"); }
     void OnHide() override { Hear("ends"); }
+    void OnClose() override {
+        SVView::OnClose();
+        if (plan.starts_with("answer")) Hear("answers");
+        if (plan == "answer, close all") SV_Root::Instance()->CloseAllView(TypeView::SCREEN);
+        if (plan == "answer, open another") SV_Root::Instance()->LoadScreen(PopupID::PasswordPopup);
+    }
 
     static void Describe(TypeBuilder<WitnessView>& t) {
         t.Base<SVView>();
@@ -215,6 +221,25 @@ TEST_F(ViewStackTest, ScreensComeBackWhenWhatCoversThemCloses) {
     Wait();
     EXPECT_TRUE(!views->HaveScreen() && !views->HavePopupOrScreen());
     EXPECT_EQ(views->Layer(TypeView::OVERLAY)->svview_stack.size(), 1u);
+}
+
+// Whatever their answers open or close.
+TEST_F(ViewStackTest, WhoClosesAllIsAnsweredOnceByEach) {
+    using enum PopupID;
+    View("QuestInfo", R"("plan": "answer")");
+    View("GiftPopUp", R"("plan": "answer, close all")");
+    View("ShopPopup", R"("plan": "answer, open another")");
+    for (const auto id : {PasswordPopup, QuestInfo, GiftPopUp, ShopPopup}) {
+        views->LoadScreen(id);
+        Wait();
+    }
+    Heard();
+    views->CloseAllView(TypeView::SCREEN);
+    EXPECT_TRUE(Heard().starts_with("QuestInfo answers, GiftPopUp answers, ShopPopup answers, PasswordPopup set"));
+    Wait();
+    EXPECT_EQ(views->CurrentScreen(), "PasswordPopup");
+    EXPECT_EQ((*SV_Root::currentScreenView)->ViewState, SVState::Ready);
+    EXPECT_FALSE(views->Layer(TypeView::SCREEN)->GetView("ShopPopup")->Object()->IsActive());
 }
 
 TEST_F(ViewStackTest, TheBackKeyClosesAScreenBeforeTheScenesBelowIt) {

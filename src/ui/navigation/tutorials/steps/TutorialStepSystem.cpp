@@ -49,6 +49,10 @@ void TutorialStepSystem::OnCreate() {
 
 bool TutorialStepSystem::IsRunning() { return instance && instance->_currentStep; }
 
+void TutorialStepSystem::End() {
+    if (instance) instance->ResetAllTutorialSteps();
+}
+
 // ---- from step to step
 
 void TutorialStepSystem::OnRunTutorialStep(const RunTutorialStepSignal& signal) {

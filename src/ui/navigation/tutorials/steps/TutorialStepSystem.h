@@ -32,6 +32,7 @@ class TutorialStepSystem : public Component {
 public:
     // From a tutorial's beginning to its last tap; nothing else should ask for the player meanwhile.
     static bool IsRunning();
+    static void End();  // without its step being done
 
     void OnBackgroundButtonClicked();
     void ResetAllTutorialSteps();
