@@ -18,8 +18,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "player/profile/PlayerDataService.h"
-#include "ui/navigation/SceneManager.h"
-#include "ui/navigation/stack/SSSceneManager.h"
 #include "ui/navigation/visualstate/VisualState.h"
 #include "ui/navigation/widgets/buttons/Button_BGStyle.h"
 
@@ -161,7 +159,11 @@ void LobbySceneHandler::CheckAutoStart(const RoomServerData& room) {
     const auto panel = autoModeController->Object();
     if (!auto_play || room.time_to_start > countSecond + TIME_TO_OFF_AUTO_MODE || !panel->IsActive()) return;
     panel->SetActive(false);
-    After(this, TIME_TO_OFF_AUTO_MODE, [this] { Move2GamePlay(); });
+    After(this, TIME_TO_OFF_AUTO_MODE, [this, panel] {
+        if (isLeaving) return;
+        panel->SetActive(true);  // where the last guest has left meanwhile, it begins with the next one
+        Move2GamePlay();
+    });
 }
 
 // ---- the host's controls
@@ -227,11 +229,7 @@ void LobbySceneHandler::Describe(TypeBuilder<LobbySceneHandler>& t) {
 }
 REGISTER_COMPONENT(LobbySceneHandler);
 
-void LobbySceneController::OnKeyBack() {
-    const Ref<navigation::SSSceneManager> stack = *navigation::SSSceneManager::m_Instance;
-    if ((stack && stack->M_IsBusy()) || navigation::SceneManager::Instance()->GetIsLoadingShield()) return;
-    handler->OnBackKeyAndroid();
-}
+void LobbySceneController::OnKeyBack() { handler->OnBackKeyAndroid(); }
 
 void LobbySceneController::Describe(TypeBuilder<LobbySceneController>& t) {
     t.Base<SSController>();

@@ -145,15 +145,12 @@ void LobbySceneHandler::OnServerMaintain() {
 
 void LobbySceneHandler::OnBackKeyAndroid() { type == ROOM_TYPE::NORMAL ? GoBackToRoomList() : GoBackToMainMenu(); }
 
+// At once: a silent server hears of it when it can.
 void LobbySceneHandler::GoBackToRoomList() {
     if (IsPlay()) return;
     AnalyticsHelper::LogOnline("MP Player Leave Room", "");
-    const auto onLeft = [this](ResponseType result) {
-        if (result == ResponseType::Ok) return SceneManager::Instance()->OpenScene(navigation::Scenes::RoomPlayer);
-        isLeaving = false;  // a box that has led here is gone
-        OnConnectionError(Localization::Get("868"), {modeLogin, &BattleModeLogin::SwitchSceneWithAB_MoveOnlineTo_MM});
-    };
-    Room() ? LeaveRoom({this, onLeft}) : onLeft(ResponseType::Ok);
+    if (Room()) LeaveRoom();
+    SceneManager::Instance()->OpenScene(navigation::Scenes::RoomPlayer);
 }
 
 void LobbySceneHandler::GoBackToMainMenu() {

@@ -12,6 +12,7 @@
 #include "config/remote/AbTestRecords.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/GameConfigModel.h"
+#include "engine/base/Time.h"
 #include "engine/data/Localization.h"
 #include "engine/data/Settings.h"
 #include "engine/motion/After.h"
@@ -148,6 +149,7 @@ void ResultOnlineControllerSyncOp3::ArrangeRows() {
 
 void ResultOnlineControllerSyncOp3::RefreshUI() {
     if (!ShownRoom() || isFinishRoom) return;
+    lastNews = Time::Real();
     btnClose->SetActive(true);
     const auto players = Players();
     for (std::size_t i = 0; i < players.size(); ++i) listItem[i]->RefreshItem(ownSid, players[i], roomType);
@@ -234,8 +236,9 @@ void ResultOnlineControllerSyncOp3::OnProgressRecordWinLose(Callback<> then) {
     !isFinishRoom&& LeavesOthersBehind(Players()) ? ShowPopUpLeave(record) : record();
 }
 
-// Somebody below him still runs, and could pass him.
+// Somebody below him still runs, and could pass him. Nobody is waited for whose server has fallen silent.
 bool ResultOnlineControllerSyncOp3::LeavesOthersBehind(const Standings& players) const {
+    if (Time::Real() - lastNews > 10) return false;
     const auto own = std::ranges::find(players, ownSid, &ServerPlayerView::sid);
     const auto runs = [](const auto& player) { return player->Status() == PLAYER_VIEW_STATUS::RUNNING; };
     return own != players.end() && std::any_of(own + 1, players.end(), runs);

@@ -118,6 +118,7 @@ private:
     bool recorded = false;
     bool rankPointSubmitted = false;
     bool isLeaving = false;
+    double lastNews = 0;  // of the others' play, by Time::Real
 };
 
 }  // namespace battle

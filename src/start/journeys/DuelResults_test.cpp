@@ -211,6 +211,20 @@ TEST_F(DuelResult, ARoomAsksBeforeHeLeavesAndTakesHimBack) {
     EXPECT_EQ(Posts(), 0u);
 }
 
+TEST_F(DuelResult, NobodyIsWaitedForWhoseServerHasFallenSilent) {
+    ASSERT_NO_FATAL_FAILURE(StartRoom(false));
+    ASSERT_NO_FATAL_FAILURE(Fall());
+    servers.Fault("battle", {.drop = true});
+    app->Back();
+    app->RunSeconds(0.7);
+    EXPECT_EQ(Popup(), "MessageBoxPopupNew");
+    app->Back();
+    app->RunSeconds(10);
+    app->Back();
+    EXPECT_TRUE(WaitFor("RoomPlayer", 3));
+    EXPECT_EQ(PlayerDataService::Instance()->GetTotalOnline(), 1);
+}
+
 TEST_F(DuelResult, TheHostOpensHisRoomAgainWithTheSameSong) {
     ASSERT_NO_FATAL_FAILURE(StartRoom(true));
     const auto number = match->Room()->unique_id;

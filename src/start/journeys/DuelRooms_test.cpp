@@ -5,6 +5,7 @@
 #include "battle/choice/OnlineSongItem.h"
 #include "battle/choice/SongCover.h"
 #include "battle/choice/SongItemChoose.h"
+#include "battle/lobby/AutoStartModeController.h"
 #include "battle/lobby/InfoDropBoxController.h"
 #include "battle/lobby/MutilItemView.h"
 #include "battle/results/ResultOnlineController.h"
@@ -245,6 +246,33 @@ TEST_F(DuelRooms, ALostReplyOrLineEndsInOneBoxAndAScreenThatWorks) {
     servers.Ask("POST", "battle/maintenance", "on");
     EXPECT_EQ(ConfirmBox(), Localization::Get("193"));
     EXPECT_TRUE(IsAt("MergeSceneUI_3"));
+}
+
+TEST_F(DuelRooms, ASilentServerKeepsNobodyInHisRoom) {
+    ASSERT_TRUE(OpenRoom());
+    app->RunSeconds(2);
+    servers.Fault("battle", {.drop = true});
+    app->Back();
+    ASSERT_TRUE(WaitFor("RoomPlayer", 2));
+    app->RunSeconds(1);
+    app->Back();
+    EXPECT_TRUE(WaitFor("MergeSceneUI_3", 2));
+}
+
+TEST_F(DuelRooms, TheAutomaticStartOutlivesAGuestWhoLeavesJustBefore) {
+    ASSERT_TRUE(OpenRoom());
+    const auto panel = lobby->autoModeController->Object();
+    {
+        ScriptedRival ada(servers, "Ada");
+        Seat(ada);
+        Tap(panel);
+        ASSERT_TRUE(app->RunUntil([&] { return !panel->IsActive(); }, 40));
+        ada.Ask(RequestType::LeaveRoom);
+        app->RunSeconds(6);
+    }
+    ScriptedRival bob(servers, "Bob");
+    Seat(bob);
+    EXPECT_TRUE(app->RunUntil([&] { return !bob.Pushes(Pushed::OnRoomMove2GamePlay).empty(); }, 60));
 }
 
 TEST_F(DuelRooms, TheChatAsksForItsTermsStarsWordsAndStopsFloods) {
