@@ -10,7 +10,6 @@
 #include "songs/ConfigSongDataItem.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/navigation/SceneManager.h"
-#include "ui/navigation/stack/SSSceneManager.h"
 
 namespace ads {
 
@@ -52,9 +51,6 @@ void SongpurchasedPopup::ClickPlay() {
 
 void SongpurchasedPopup::Clocse() { SceneManager::Instance()->CloseScene(); }
 
-void SongpurchasedPopup::OnKeyBack() {
-    const Ref<navigation::SSSceneManager> stack = *navigation::SSSceneManager::m_Instance;
-    if (!stack || (!stack->M_IsBusy() && !stack->GetIsLoadingShield())) Clocse();
-}
+void SongpurchasedPopup::OnKeyBack() { Clocse(); }
 
 }  // namespace ads

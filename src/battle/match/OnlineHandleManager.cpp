@@ -20,8 +20,6 @@
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
 #include "songs/audio/AudioEffectManager.h"
-#include "ui/navigation/SceneManager.h"
-#include "ui/navigation/stack/SSSceneManager.h"
 
 namespace battle {
 
@@ -243,8 +241,6 @@ void OnlineHandleManager::SendEmoticon(int emo) {
 }
 
 void OnlineHandleManager::OnKeyBack() {
-    const Ref<navigation::SSSceneManager> stack = *navigation::SSSceneManager::m_Instance;
-    if ((stack && stack->M_IsBusy()) || navigation::SceneManager::Instance()->GetIsLoadingShield()) return;
     if (result->Object()->IsActive() && result->CanBack()) result->CloseResult();
 }
 

@@ -39,8 +39,6 @@ void NoteDuel::OnHomeButtonClicked() {
 }
 
 void NoteDuel::OnKeyBack() {
-    const auto stack = *navigation::SSSceneManager::m_Instance;
-    if ((stack && stack->M_IsBusy()) || navigation::SceneManager::Instance()->GetIsLoadingShield()) return;
     if (result->Object()->IsActive() && result->CanBack()) result->CloseResult();
 }
 

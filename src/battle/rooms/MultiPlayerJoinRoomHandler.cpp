@@ -6,8 +6,6 @@
 #include "battle/rooms/RoomListController.h"
 #include "battle/rooms/RoomPlayerHandler.h"
 #include "engine/data/Localization.h"
-#include "ui/navigation/SceneManager.h"
-#include "ui/navigation/stack/SSSceneManager.h"
 
 namespace battle {
 
@@ -67,8 +65,6 @@ void MultiPlayerJoinRoomHandler::GoExitBtnTap() {
 }
 
 void MultiPlayerJoinRoomHandler::OnKeyBack() {
-    const Ref<navigation::SSSceneManager> stack = *navigation::SSSceneManager::m_Instance;
-    if ((stack && stack->M_IsBusy()) || navigation::SceneManager::Instance()->GetIsLoadingShield()) return;
     if (!std::exchange(isBackClicked, true)) GoExitBtnTap();
 }
 

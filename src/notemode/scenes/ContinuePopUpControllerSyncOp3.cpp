@@ -17,7 +17,6 @@
 #include "songs/audio/AudioDeviceDetector.h"
 #include "ui/home/widgets/Countdowns.h"
 #include "ui/navigation/SceneManager.h"
-#include "ui/navigation/stack/SSSceneManager.h"
 
 namespace notemode {
 
@@ -149,8 +148,6 @@ void Offer::FinishGame() {
 }
 
 void Offer::OnKeyBack() {
-    const auto stack = *navigation::SSSceneManager::m_Instance;
-    if ((stack && stack->M_IsBusy()) || SceneManager::Instance()->GetIsLoadingShield()) return;
     if (!IsImproved() || turnClick != 0) return FinishGame();
     RefeshPoup();
     countdown->StopCountdown();

@@ -3,7 +3,6 @@
 #include "engine/data/Localization.h"
 #include "engine/ui/Label.h"
 #include "ui/navigation/SceneManager.h"
-#include "ui/navigation/stack/SSSceneManager.h"
 
 namespace navigation {
 
@@ -35,10 +34,6 @@ void MessageBuyNewSongPopup::ClickOk() {
 
 void MessageBuyNewSongPopup::Clocse() { SceneManager::Instance()->CloseScene(); }
 
-void MessageBuyNewSongPopup::OnKeyBack() {
-    const Ref<SSSceneManager> scenes = *SSSceneManager::m_Instance;
-    if (scenes && (scenes->M_IsBusy() || scenes->GetIsLoadingShield())) return;
-    ClickOk();
-}
+void MessageBuyNewSongPopup::OnKeyBack() { ClickOk(); }
 
 }  // namespace navigation

@@ -218,9 +218,6 @@ void OlderShell::CallLoadScene() {
 }
 
 void OlderShell::OnKeyBack() {
-    const auto scenes = SceneManager::Instance();
-    const Ref<navigation::SSSceneManager> stack = *navigation::SSSceneManager::m_Instance;
-    if (scenes->GetIsLoadingShield() || scenes->HasPopup() || (stack && stack->M_IsBusy())) return;
     const auto state = StateSwichAnimControl::Instance();
     if (waitChange || waitAnim || state->docRunning || state->ngangRunning || !state->activeInScene) return;
     if (objTmp) return Close(overlayType);

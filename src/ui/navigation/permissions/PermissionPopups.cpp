@@ -55,10 +55,7 @@ void ComfirmPermission::showPopupContinue() {
     SceneManager::Instance()->OpenPopup(Scenes::MessageBoxPopup, box);
 }
 
-void ComfirmPermission::OnKeyBack() {
-    const Ref<SSSceneManager> stack = *SSSceneManager::m_Instance;
-    if (stack && !stack->M_IsBusy() && !stack->GetIsLoadingShield()) showPopupContinue();
-}
+void ComfirmPermission::OnKeyBack() { showPopupContinue(); }
 
 void ComfirmPermission::ActiveAction() {
     if (!std::exchange(isOpen, false)) return;

@@ -2,11 +2,14 @@
 
 #include "ads/platform/RewardedVideos.h"
 #include "app/LogV2.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Touches.h"
 #include "events/news/IngamePopupSystem.h"
 #include "ui/navigation/Scenes.h"
 #include "ui/navigation/stack/SSApplication.h"
+#include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
 #include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/navigation/widgets/buttons/NavigationButtons.h"
 
 namespace navigation {
 
@@ -405,16 +408,20 @@ void SSSceneManager::Deactivate(const std::string& name) {
 
 // ---- the back key
 
+// It closes one thing, the one in front: this is the order in which they lie over each other.
 void SSSceneManager::OnFrame() {
-    if (!Touches::WasKeyPressed(Key::Back) || ads::RewardedVideos::Current().IsShowing()) return;
+    if (!Touches::WasKeyPressed(Key::Back)) return;
+    if (ads::RewardedVideos::Current().IsShowing() || loading.IsShown() || m_IsBusy) return;
+    if (TutorialStepSystem::IsRunning()) return TutorialStepSystem::End();
     const auto views = engine::Scenes::FindFirst<SV_Root>();
     if (views && views->HavePopup()) return views->OnKeyBack();
     if (*events::IngamePopupSystem::IsShowing) return events::IngamePopupSystem::Instance()->OnKeyBack();
-    // Screens of the view stack lie over every scene.
     const Ref<SVView> screen = *SV_Root::currentScreenView;
     if (views && views->HaveScreen() && screen) return screen->OnKeyBack();
-    if (const auto front = GetController(Front())) return front->OnKeyBack();
-    Close();
+    const auto front = GetController(Front());
+    if (!front) return Close();
+    const auto sheet = GetRoot(Front())->GetInChildren<BackKeyButton>();
+    sheet ? sheet->GetComponent<Button>()->Click() : front->OnKeyBack();
 }
 
 // ---- what is loaded

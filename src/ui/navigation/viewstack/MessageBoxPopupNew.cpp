@@ -2,7 +2,6 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "ui/navigation/stack/SSSceneManager.h"
 #include "ui/navigation/visualstate/VisualState.h"
 
 namespace navigation {
@@ -57,8 +56,6 @@ void MessageBoxPopupNew::Answer(const Callback<>& clicked, const Callback<>& com
 }
 
 void MessageBoxPopupNew::OnKeyBack() {
-    const Ref<SSSceneManager> scenes = *SSSceneManager::m_Instance;
-    if (scenes && (scenes->M_IsBusy() || scenes->GetIsLoadingShield())) return;
     const auto box = messageData.value_or(MessageBoxDataModel());
     if (!box.keyBack) return Answer({}, box.OnNoButtonComplete);
     if (exitObj) exitObj->SetActive(false);

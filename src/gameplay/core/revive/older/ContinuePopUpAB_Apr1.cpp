@@ -34,7 +34,6 @@
 #include "songs/audio/AudioEffectManager.h"
 #include "songs/audio/CantivoNativeAudio.h"
 #include "ui/navigation/SceneManager.h"
-#include "ui/navigation/stack/SSSceneManager.h"
 #include "ui/navigation/visualstate/VisualState.h"
 
 namespace gameplay {
@@ -204,10 +203,7 @@ void Popup::BackgroundTap() {
     left > 0 ? CountDownTime(left) : CheckFinishGame();
 }
 
-void Popup::OnKeyBack() {
-    if (!(*navigation::SSSceneManager::m_Instance)->M_IsBusy() && !SceneManager::Instance()->GetIsLoadingShield())
-        BackgroundTap();
-}
+void Popup::OnKeyBack() { BackgroundTap(); }
 
 // In the first look it only hurries the ring, as long as there is any left.
 void Popup::OnClose_Click() {

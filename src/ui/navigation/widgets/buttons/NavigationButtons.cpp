@@ -10,6 +10,7 @@ namespace navigation {
 
 REGISTER_COMPONENT(SceneNavigationButton);
 REGISTER_COMPONENT(PopupButton);
+REGISTER_COMPONENT(BackKeyButton);
 REGISTER_COMPONENT(GotoScene);
 
 void SceneNavigationButton::Describe(TypeBuilder<SceneNavigationButton>& t) {
@@ -48,6 +49,8 @@ void PopupButton::OpenSpecifiedPopup() {
     const auto scenes = SceneManager::Instance();
     if (scenes->CurrentScene != Scenes::RoomPlayer) scenes->OpenPopup(popupScene);
 }
+
+void BackKeyButton::Describe(TypeBuilder<BackKeyButton>& t) { t.Base<Component>(); }
 
 void GotoScene::Describe(TypeBuilder<GotoScene>& t) {
     t.Base<Component>();

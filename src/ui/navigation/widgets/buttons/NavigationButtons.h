@@ -38,6 +38,12 @@ public:
     static void Describe(TypeBuilder<PopupButton>& t);
 };
 
+// Beside the button that closes a sheet within a screen: the back key taps it before it leaves the screen.
+class BackKeyButton : public Component {
+public:
+    static void Describe(TypeBuilder<BackKeyButton>& t);
+};
+
 class GotoScene : public Component {
 public:
     Scenes sceneName{};
