@@ -44,6 +44,11 @@ bool IsProfileOpen() { return config::ConfigManager::Instance()->IsOpenUserProfi
 
 void SocialPost::Describe(TypeBuilder<SocialPost>& t) { t.Base<MonoSingleton>(); }
 
+void SocialPost::OnCreate() {
+    app::MessageBus::Subscribe(app::MessageBusType::OnChangeScene,
+                               {this, [this](const app::Message&) { EndProgress(); }});
+}
+
 void SocialPost::ShareScreenshot(const ShareDataRepones& request) {
     if (std::exchange(isBusy, true)) return;
     const int share = ++shareCount;

@@ -5,8 +5,8 @@
 //     if (SocialPost::Instance()->CheckNetwork()) SocialPost::Instance()->ShareScreenshot(request);
 //
 // The picture appears in SharePopUp, or in the profile screen while that is open, and the system's sheet then takes it
-// to others; whatever goes wrong ends in a message. One share at a time: it lasts until its picture is closed, and
-// answers to an earlier one are dropped.
+// to others; whatever goes wrong ends in a message. One share at a time: it lasts until its picture is closed or
+// another screen comes, and answers to an earlier one are dropped.
 #pragma once
 #include "app/Singletons.h"
 #include "social/share/ShareRecords.h"
@@ -30,6 +30,7 @@ public:
     static std::string ParseDatatoJson(const ShareDataRepones& request);
     static std::optional<IResultShareRequest> DeserializeShare(const std::string& text);
 
+    void OnCreate() override;
     static void Describe(TypeBuilder<SocialPost>& t);
 
 private:

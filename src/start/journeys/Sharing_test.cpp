@@ -1,13 +1,20 @@
 #include "social/share/SharePopUp.h"
 
+#include "app/actions/ActionSystem.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "events/IDailySongChoiceService.h"
 #include "player/session/GlobalService.h"
+#include "rankings/tournaments/NextRankResultView.h"
 #include "social/share/SocialPost.h"
 #include "start/testing/RankedPlayer.h"
 #include "ui/navigation/SceneManager.h"
+#include "ui/navigation/viewstack/SV_Root.h"
 
 namespace social {
 namespace {
+
+using navigation::SV_Root;
 
 class Sharing : public testing::Test, public app::RankedPlayer {
 protected:
@@ -31,6 +38,14 @@ protected:
     }
     void Leave() {
         app->Back();
+        app->RunSeconds(1);
+    }
+    void PlayToResult() {
+        ASSERT_TRUE(WaitForSong());
+        TapStartTile();
+        PlayFor(8);
+        navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::ResultUI);
+        ASSERT_TRUE(WaitFor("ResultUI"));
         app->RunSeconds(1);
     }
 };
@@ -120,6 +135,38 @@ TEST_F(Sharing, TheResultSharesItsScore) {
     EXPECT_EQ(sent["typeScene"].Text(), "normalResultScore");
     EXPECT_EQ(sent["songName"].Text(), song->songName);
     EXPECT_EQ(sent["rawDataUser"][0]["name"].Text(), Profile().username);
+}
+
+TEST_F(Sharing, WorksAlsoAfterASongWasBegunOverALeaderboard) {
+    player::GlobalService::Instance()->SetCountSongStart(5);
+    Scenes::FindFirst<songcards::SongCardUGUI>()->OnBtnUnlockAds();
+    events::IDailySongChoiceService::HasShownSotdPopup = false;
+    ASSERT_NO_FATAL_FAILURE(PlayToResult());
+    Ref<Button> board;
+    ASSERT_TRUE(app->RunUntil([&] {
+        const auto card = Scenes::FindFirst<rankings::NextRankResultView>();
+        board = card ? card->Object()->GetInChildren<Button>() : nullptr;
+        return board && board->Object()->IsActiveInScene();
+    }));
+    Tap(board->Object());
+    ASSERT_TRUE(app->RunUntil([] { return SV_Root::Instance()->CurrentPopup() == "SongOfTheDayPopup"; }, 10));
+    app->RunSeconds(1);
+    ASSERT_EQ(SV_Root::Instance()->CurrentScreen(), "LeaderboardPopup");
+    SV_Root::Instance()->top->Object()->GetInChildren<songcards::SongCardUGUI>()->OnBtnUnlockAds();
+    ASSERT_NO_FATAL_FAILURE(PlayToResult());
+    ASSERT_TRUE(TapPart("ResultUI", "Canvas/Parts/Sheet/Paper/Share"));
+    EXPECT_TRUE(WaitFor("ShowImageShare", 30));
+}
+
+TEST_F(Sharing, EndsWithTheScreenWhereItWasAskedFor) {
+    readsLessons = false;
+    servers.Fault("share/shareResult", {.delay = 3, .times = 1});
+    SocialPost::Instance()->ShareScreenshot(Board());
+    app->RunSeconds(0.5);
+    app::ActionSystem::ExecuteAction(R"({"type": "PlaySong", "param": {"songID": "3"}})");
+    ASSERT_TRUE(WaitForSong());
+    EXPECT_FALSE(navigation::SceneManager::Instance()->GetIsLoadingShield());
+    EXPECT_FALSE(WaitFor("ShowImageShare", 15));
 }
 
 }  // namespace
