@@ -65,14 +65,10 @@ void LoginMessagePopup::SignIn() {
 void LoginMessagePopup::OnLoginClick() {
     AnalyticsHelper::LogFBLoginClick("message_popup");
     if (const auto result = results::ResultSceneController::Instance()) result->CheckAndSentEvent("log_in_facebook");
-    if (Device().IsOnline()) return OnClose();
-    const auto closeBoth = [this] {
-        SceneManager::Instance()->ClosePopupWithName("MessageInviteFriends");
-        OnClose();
-    };
-    SceneManager::Instance()->OpenPopup(
-        navigation::Scenes::MessageInviteFriends,
-        navigation::MessageBoxDataModel{.message = Localization::Get("402"), .OnYesButtonClicked = {this, closeBoth}});
+    OnClose();  // it would cover the message
+    if (Device().IsOnline()) return;
+    SceneManager::Instance()->OpenPopup(navigation::Scenes::MessageInviteFriends,
+                                        navigation::MessageBoxDataModel{.message = Localization::Get("402")});
     AnalyticsHelper::LogNormal(AnalyticsHelper::LOGIN_FAIL_POPUP_SHOW);
 }
 

@@ -13,6 +13,7 @@
 #include "standin/testing/StandInForTests.h"
 #include "start/testing/Phone.h"
 #include "ui/navigation/SceneManager.h"
+#include "ui/navigation/viewstack/SV_Root.h"
 
 namespace app {
 namespace {
@@ -265,6 +266,16 @@ TEST_F(Account, ButtonsOfTheOtherSignInLeadNowhereAndComeToRest) {
     app->RunSeconds(1);
     Choose("200");
     EXPECT_TRUE(Find(Localization::Get("402")));
+}
+
+TEST_F(Account, WithoutANetworkTheMessageLiesInFront) {
+    Install(5);
+    Device().reachability = Reachability::None;
+    SignIn();
+    EXPECT_TRUE(Find(Localization::Get("402")));
+    EXPECT_FALSE(navigation::SV_Root::Instance()->HavePopup());
+    Choose("answer.ok");
+    EXPECT_FALSE(navigation::SceneManager::Instance()->HasPopup());
 }
 
 TEST_F(Account, AFailingCloudChangesNothingAndEndsInAMessage) {
