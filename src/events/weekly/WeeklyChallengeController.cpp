@@ -68,12 +68,17 @@ void Weekly::Init(Callback<Shared<WeeklyChallengeInfo>> callBack) {
     if (!info || !info->HasBots()) Initialized = false;
     starting.Cancel();
     starting = CancelSource(CancelToken::LifeOf(this));
-    Start(callBack, starting.Token());
+    onStarted = std::move(callBack);
+    start = Start(starting.Token());
     if (CheckFirstOpen()) EventChallengeHelper::ShowTabDot(true);
     MessageBus::Subscribe(Listeners());
 }
 
-Task<> Weekly::Start(Callback<Shared<WeeklyChallengeInfo>> callBack, CancelToken token) {
+void Weekly::TryAgain() {
+    if (!Initialized && start.Done()) start = Start(starting.Token());
+}
+
+Task<> Weekly::Start(CancelToken token) {
     const auto now = co_await FetchServerTime(token);
     if (!now || (!info && !CreateChallenge(*now))) co_return;
     const auto end = info->CurrentChallengeConfig.End();
@@ -88,7 +93,7 @@ Task<> Weekly::Start(Callback<Shared<WeeklyChallengeInfo>> callBack, CancelToken
     endTimer = CancelSource(CancelToken::LifeOf(this));
     EndAfter(end - *now, endTimer.Token());
     Initialized = true;
-    callBack(info);
+    onStarted(info);
 }
 
 Task<std::optional<DateTime>> Weekly::FetchServerTime(CancelToken token) {

@@ -2,7 +2,8 @@
 // Monday, by the server's clock. The first thirty places win songs.
 //
 // The hub calls Init each time it is made. At a challenge's end the controller pays, forgets the week and disposes of
-// itself, so nobody keeps it: ask Instance(). Without the time or the bots it stays uninitialised until the next Init.
+// itself, so nobody keeps it: ask Instance(). Without the time or the bots it stays uninitialised until the next Init
+// or TryAgain.
 #pragma once
 #include "app/MessageBus.h"
 #include "app/Singletons.h"
@@ -48,6 +49,7 @@ public:
 
     // Who hands in a callback is told once the challenge runs.
     void Init(Callback<Shared<WeeklyChallengeInfo>> callBack = {});
+    void TryAgain();  // where a server has not answered; for who looks at an empty challenge
     bool Initialized = false;
     const Shared<WeeklyChallengeInfo>& CurrentInfo() const { return info; }  // may be none
     void OnDispose() override;
@@ -70,7 +72,7 @@ public:
     void ShowOwnRow(const Ref<rankings::LeaderboardItem>& row, bool isWeeklyChallenge) const;
 
 private:
-    Task<> Start(Callback<Shared<WeeklyChallengeInfo>> callBack, CancelToken token);
+    Task<> Start(CancelToken token);
     Task<std::optional<DateTime>> FetchServerTime(CancelToken token);
     bool CreateChallenge(DateTime now);
     static std::vector<int> PickSongs();
@@ -85,6 +87,8 @@ private:
 
     Shared<WeeklyChallengeInfo> info;
     CancelSource starting, endTimer;
+    Callback<Shared<WeeklyChallengeInfo>> onStarted;
+    Task<> start;
 };
 
 }  // namespace events

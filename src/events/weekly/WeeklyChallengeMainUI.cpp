@@ -2,6 +2,7 @@
 
 #include "analytics/AnalyticsHelper.h"
 #include "app/LogV2.h"
+#include "engine/base/Time.h"
 #include "engine/data/Settings.h"
 #include "engine/motion/ObjectTweens.h"
 #include "engine/ui/Button.h"
@@ -47,7 +48,12 @@ void WeeklyChallengeMainUI::Open() {
 }
 
 Routine WeeklyChallengeMainUI::InitWhenReady() {
-    while (!WeeklyChallengeController::Instance()->Initialized) co_await NextFrame();
+    constexpr double pause = 10;
+    for (double next = 0; !WeeklyChallengeController::Instance()->Initialized; co_await NextFrame()) {
+        if (Time::Real() < next) continue;
+        next = Time::Real() + pause;
+        WeeklyChallengeController::Instance()->TryAgain();
+    }
     Init(WeeklyChallengeController::Instance()->GetWeeklyChallengeSongListData());
 }
 

@@ -221,6 +221,17 @@ TEST_F(WeeklyChallenge, WithoutTheTimeItWaitsAndTheOtherCardWorks) {
     EXPECT_TRUE(Scenes::FindFirst<events::SongChallengeUGUI>());
 }
 
+TEST_F(WeeklyChallenge, ComesOnceTheServersAnswerAgain) {
+    for (const char* route : {"geolocation", BotRoute}) {
+        ASSERT_TRUE(Install());
+        servers.Fault(route, {.status = 500, .times = 2});  // the tab asks, then the screen
+        ASSERT_NO_FATAL_FAILURE(OpenScreen());
+        ASSERT_TRUE(Find(Localization::Get("weekly.waiting"))) << route;
+        EXPECT_TRUE(app->RunUntil([&] { return !Find(Localization::Get("weekly.waiting")); }, 15)) << route;
+        EXPECT_TRUE(PlayButton());
+    }
+}
+
 TEST_F(WeeklyChallenge, MissingBotsAreAskedForAgainAndNeverMakeAWinner) {
     servers.Fault(BotRoute, {.status = 404});
     ASSERT_TRUE(Choose("tab.events"));
