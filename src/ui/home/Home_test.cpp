@@ -34,6 +34,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/testing/TestApp.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Slider.h"
@@ -56,6 +57,7 @@
 #include "ui/home/profile/UserProfileUGUI.h"
 #include "ui/home/prompts/RateMessagePopup.h"
 #include "ui/home/prompts/RequireUpdatePopupHandler.h"
+#include "ui/home/settings/FeedbackPopup.h"
 #include "ui/home/settings/PerfectAreaSettingPopup.h"
 #include "ui/home/settings/SettingSceneMerge.h"
 #include "ui/home/settings/SyncMusicPopup.h"
@@ -140,6 +142,7 @@ protected:
 
 TEST_F(AtHome, TheBackKeyLeadsFromEveryPanelToTheSongs) {
     using enum MergeSceneType;
+    for (const char* lesson : {"ShardBattle", "PREF_BATTLE_TUT"}) Settings::SetInt(lesson, 1);
     Look("home");
     for (const auto tab : {PROFILE, DISCOVERY, ONLINE, QUEST, COSMETIC_SHOP}) {
         MessageBus::Announce({MessageBusType::SetSceneType, tab});
@@ -151,6 +154,33 @@ TEST_F(AtHome, TheBackKeyLeadsFromEveryPanelToTheSongs) {
     }
     Drag({270, 300}, {0, 500});
     Look("home-scrolled");
+}
+
+// A feature may have been switched off while its door was in sight.
+TEST_F(AtHome, ATabWithoutAPanelLeavesThePagesInOrder) {
+    const auto tabs = Scenes::FindFirst<ContentSceneController>();
+    for (const auto tab : {MergeSceneType::SHOP, MergeSceneType::PROFILE}) {
+        MessageBus::Announce({MessageBusType::SetSceneType, tab});
+        app->RunSeconds(1.5);
+        int inTheMiddle = 0;
+        for (const auto& panel : tabs->listScene) {
+            const auto content = panel->Object()->ChildCount() ? panel->Object()->Child(0) : nullptr;
+            if (!content || !content->IsActiveInScene()) continue;
+            inTheMiddle += std::abs(content->Child(0)->Position().x - tabs->Center->Position().x) < 0.001;
+        }
+        EXPECT_EQ(inTheMiddle, 1) << ToText(tab);
+    }
+}
+
+TEST_F(AtHome, ARequestForASongIsThankedFor) {
+    FeedbackPopup::AskForSongRequest();
+    app->RunSeconds(1);
+    Scenes::FindFirst<FeedbackPopup>()->Object()->GetInChildren<InputField>()->SetText("Habanera");
+    ASSERT_TRUE(TapText("pu_requestsong_btn"));
+    EXPECT_TRUE(app->RunUntil([&] { return bool(Find(Localization::Get("feedback.thanks"))); }, 3));
+    app->RunSeconds(0.4);
+    Look("thanks");
+    EXPECT_FALSE(Scenes::FindFirst<FeedbackPopup>());
 }
 
 TEST_F(AtHome, DoorsComeWithTheirFeatureAndCanBeUsedAgain) {

@@ -1,7 +1,7 @@
 #include "ui/navigation/NoticeStoragePopUp.h"
 
 #include "analytics/AnalyticsHelper.h"
-#include "ui/navigation/stack/SSSceneManager.h"
+#include "ui/navigation/SceneManager.h"
 
 namespace navigation {
 
@@ -20,14 +20,11 @@ void NoticeStoragePopUp::OnEnableFS() {
 }
 
 void NoticeStoragePopUp::OKTap() {
-    OnBackScene();
+    OnKeyBack();
     AnalyticsHelper::LogNormalAnalytic(AnalyticsHelper::OUT_STRORAGE_OK);
 }
 
-void NoticeStoragePopUp::OnKeyBack() {
-    const Ref<SSSceneManager> scenes = *SSSceneManager::m_Instance;
-    if (scenes && (scenes->M_IsBusy() || scenes->GetIsLoadingShield())) return;
-    OnBackScene();
-}
+// A song that is downloaded ahead needs no way back.
+void NoticeStoragePopUp::OnKeyBack() { IsGamePlay(SceneManager::Instance()->CurrentScene) ? OnBackScene() : OnClose(); }
 
 }  // namespace navigation

@@ -1,4 +1,4 @@
-// Tells that a song found no room on the disk. Closing it leads back to the screen before.
+// Tells that a song found no room on the disk. Closing it leads out of the song.
 #pragma once
 #include "ui/navigation/SSController.h"
 

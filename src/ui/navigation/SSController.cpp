@@ -36,7 +36,8 @@ void SSController::OnClose() { SceneManager::Instance()->CloseScene(); }
 
 void SSController::OnBackScene() {
     const auto scenes = SceneManager::Instance();
-    const auto before = scenes->BeforeScene;
+    auto before = scenes->BeforeScene;
+    if (before == Scenes::SplashScreen) before = Scenes::MergeSceneUI_3;  // nothing leads on from there a second time
     const bool isMerged = before == Scenes::MergeSceneUI_1 || before == Scenes::MergeSceneUI_2;
     scenes->OpenScene(before, isMerged ? Value(MergeSceneType::SOCIAL) : Value());
 }

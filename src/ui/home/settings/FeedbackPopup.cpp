@@ -2,10 +2,12 @@
 
 #include "analytics/AnalyticsHelper.h"
 #include "app/MessageBus.h"
+#include "app/SignalBus.h"
 #include "app/signals/ProjectSignals.h"
 #include "config/ViewRecords.h"
 #include "engine/base/Text.h"
 #include "engine/data/Localization.h"
+#include "engine/scene/LifetimeScope.h"
 #include "ui/navigation/SceneManager.h"
 
 namespace home {
@@ -23,7 +25,6 @@ void FeedbackPopup::Describe(TypeBuilder<FeedbackPopup>& t) {
     t.Base<SVView>();
     t.Fields<&F::title, &F::subtitle, &F::buttonLabel, &F::field>();
     t.Operation<&F::OnSendClicked>();
-    t.InjectOptional<&F::_signalBus>();
 }
 
 void FeedbackPopup::AskForFeedback() {
@@ -59,7 +60,8 @@ void FeedbackPopup::OnSendClicked() {
     if (!type.empty()) {
         if (type == SongRequestType) AnalyticsHelper::LogSongRequest(field->Text(), "");
         AnalyticsHelper::LogNormalAnalytic(std::exchange(type, {}), "text", field->Text());
-        if (_signalBus) _signalBus->Fire(app::ToastSignal{.Message = Localization::Get("feedback.thanks")});
+        const auto services = LifetimeScope::ProjectScope()->GetContainer();
+        services->Resolve<app::SignalBus>()->Fire(app::ToastSignal{.Message = Localization::Get("feedback.thanks")});
     }
     OnClose();
 }

@@ -1,7 +1,6 @@
 // Lets the player write to the makers; opened with a FeedbackDataModel. What is sent is one analytics event, named by
 // the type of that record; a song that somebody asks for is told as a request, too.
 #pragma once
-#include "app/SignalBus.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "ui/home/Room.h"
@@ -21,7 +20,6 @@ public:
 private:
     Ref<Label> title, subtitle, buttonLabel;
     Ref<InputField> field;
-    Ref<app::SignalBus> _signalBus;
     std::string type;  // empty once it is sent
 };
 

@@ -194,7 +194,7 @@ void ContentSceneController::OnDisable() {
 }
 
 void ContentSceneController::OnSetSceneType(const Message& message) {
-    if (const auto tab = message.data.Get<MergeSceneType>(); tab && !stopSwitch) SetCurrentSceneType(*tab);
+    if (const auto tab = message.data.Get<MergeSceneType>(); tab && !stopSwitch) SetCurrentSceneType(TabFor(*tab));
 }
 
 void ContentSceneController::OnShowBattleRankingTut(const Message& message) {
