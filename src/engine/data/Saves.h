@@ -21,8 +21,7 @@ public:
     static void Put(const std::string& path, std::function<std::string()> text);
 
     // Hands the newest text to `read`, then that of the copy, until it takes one. A file that it refuses is set aside
-    // as
-    // ".damaged". False when none is left.
+    // as ".damaged". False when none is left.
     static bool Load(const std::string& path, const std::function<bool(const std::string&)>& read);
 
     // What was put so far belongs together. The app's thread says so, and waits.

@@ -106,8 +106,11 @@ AllSettings ReadSettings(const std::string& path) {
         if (isWhole || !readable) readable = std::move(settings);
         return isWhole;
     };
-    Saves::Load(path, read);
-    return readable.value_or(AllSettings());
+    const bool isWhole = Saves::Load(path, read);
+    if (!readable) return {};
+    // The file has been set aside, and the next start would find none.
+    if (!isWhole) Saves::Put(path, [text = Written(*readable)] { return text; });
+    return *readable;
 }
 
 // ---- the store

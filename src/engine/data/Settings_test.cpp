@@ -104,9 +104,12 @@ TEST_F(SettingsTest, AFileThatWasCutIsReadFromItsCopy) {
     }
     Files::Delete(path + ".last");
     Files::Write(path, "int\tlevel\t2\nint\tcoins\t531");
-    Restart();
-    EXPECT_EQ(Settings::GetInt("level"), 2);
-    EXPECT_FALSE(Settings::Has("coins"));
+    for (const char* start : {"first", "second"}) {
+        SCOPED_TRACE(start);
+        Restart();
+        EXPECT_EQ(Settings::GetInt("level"), 2);
+        EXPECT_FALSE(Settings::Has("coins"));
+    }
 }
 
 TEST_F(SettingsTest, AFailedWriteIsToldAndTriedAgain) {

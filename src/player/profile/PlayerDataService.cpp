@@ -92,8 +92,10 @@ void PlayerDataService::LoadPlayerData() {
         if (!playerData && !readable) readable = ReadProfile(text, false);
         return playerData != nullptr;
     };
-    if (!ReadSavedText(std::string(FileName), read)) playerData = readable;
-    if (!playerData) InitNewData();
+    if (ReadSavedText(std::string(FileName), read)) return;
+    playerData = readable;
+    if (!playerData) return InitNewData();
+    ForceSave(true);  // the file has been set aside, and the next start would find none
 }
 
 void PlayerDataService::InitNewData() {

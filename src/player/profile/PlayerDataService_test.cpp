@@ -140,19 +140,21 @@ TEST_F(PlayerDataServiceTest, ADamagedFileIsSetAsideAndItsCopyComesBack) {
     EXPECT_EQ(Files::Read(File() + ".damaged").bytes, damages[0]);
     EXPECT_EQ(Files::Read(File() + ".damaged5").bytes, damages[4]);
 
-    // Without a copy what can be read is better than nothing.
+    // Without a copy what can be read is better than nothing, also for the start after this one.
     LogLines log;
     Files::Delete(File() + ".last");
     Files::Write(File(), damages[3]);
     Restart();
     EXPECT_EQ(Profile().coin, 5);
+    EXPECT_FALSE(Saved().empty());
+    Files::Delete(File() + ".last");
     Files::Write(File(), "nonsense");
     Restart();
     EXPECT_TRUE(Profile().new_song_data.IsEmpty() && Service()->IsNewUser());
 }
 
 TEST_F(PlayerDataServiceTest, AKeptPassStaysUntilTheDiskHasItsRecord) {
-    FinishedPass{.song = 17, .lykId = "", .star = 3, .score = 900, .accuracy = 80}.Keep();
+    FinishedPass{.song = 17, .lykId = "", .star = 3, .score = 900, .accuracy = 80, .isTutorial = true}.Keep();
     Profile();
     Settings::Wait();
     LogLines log;
@@ -165,10 +167,12 @@ TEST_F(PlayerDataServiceTest, AKeptPassStaysUntilTheDiskHasItsRecord) {
     beginAnew();
     Files::PretendFree(-1);
     EXPECT_EQ(Profile().GetTotalStar(), 0);
+    EXPECT_FALSE(Service()->isTutorialDone());
     FinishedPass::BookLeftOver();
     beginAnew();
     EXPECT_EQ(Profile().GetPlayerSongData("17")->Accuracy, 80);
     EXPECT_FALSE(Settings::Has("FINISHED_PASS"));
+    EXPECT_TRUE(Service()->isTutorialDone()) << "or the first song would pay in full once more";
 }
 
 // ---- what the player has

@@ -55,8 +55,8 @@ void FinishedPass::BookLeftOver(const Ref<app::SignalBus>& signalBus) {
                                                                            pass->score, false, pass->lykId);
     if (pass->diamonds > 0) service->AddRuby(pass->diamonds);
     service->ForceSave(true);
+    if (pass->isTutorial) service->SetTutorialDone(true);  // first: Forget saves the settings
     Forget();
-    if (pass->isTutorial) service->SetTutorialDone(true);
 
     using gameplay::Counter;
     Counter::star = pass->star + pass->crown;
