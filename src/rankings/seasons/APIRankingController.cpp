@@ -232,9 +232,13 @@ void APIRankingController::TakeUserSeason(int season, const Json& data, ResultDa
 
 void APIRankingController::Grant(const ResultDataUserSeason& result) {
     const auto record = RankingData();
-    // The server grants again for as long as the report has not reached it.
+    // The server grants again for as long as the report has not reached it. It must not come before the disk has the
+    // reward, also one that was paid a while ago.
+    const auto report = [&] {
+        if (Saves::Wait()) ReportClaimedToServer(result.season);
+    };
     const auto isPaid = [&](const auto& entry) { return entry.season == result.season && entry.claimed; };
-    if (std::ranges::any_of(record->history, isPaid)) return ReportClaimedToServer(result.season);
+    if (std::ranges::any_of(record->history, isPaid)) return report();
 
     const auto& band = *result.data;
     const auto service = PlayerDataService::Instance();
@@ -244,7 +248,7 @@ void APIRankingController::Grant(const ResultDataUserSeason& result) {
     if (band.diamond > 0) service->AddRuby(band.diamond);
     if (band.coin > 0) service->AddCoin(band.coin);
     service->ForceSave(true);
-    if (Saves::Wait()) ReportClaimedToServer(result.season);  // else the server grants again
+    report();
     MessageBus::Announce({MessageBusType::GetUserSeasonReward, result});
 }
 

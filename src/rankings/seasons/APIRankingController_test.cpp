@@ -2,6 +2,7 @@
 
 #include "app/MessageBus.h"
 #include "config/remote/DefaultConfigParts.h"
+#include "engine/data/Files.h"
 #include "engine/data/Settings.h"
 #include "engine/testing/TestApp.h"
 #include "player/profile/PlayerDataService.h"
@@ -183,6 +184,21 @@ TEST_F(RankingClient, TwoClaimsAtOncePayOnceAndALateOneBringsNoFrame) {
     ranking->GetUserSeason(4);
     Answer(R"({"result_code": 3})");
     EXPECT_EQ(History(), "3:7! 4:0! ");
+}
+
+TEST_F(RankingClient, AClaimIsReportedOnceTheDiskHasIt) {
+    const int diamonds = Profile().ruby;
+    const auto claim = [&] {
+        ranking->GetUserSeason(3);
+        Answer(R"({"result_code": 2, "season": 3, "current_season": 4, "final_rank": 7, "data": {"diamond": 20}})");
+        return servers.Calls("canned/api/setClaimed").size();
+    };
+    Files::PretendFree(0);
+    EXPECT_EQ(claim(), 0u);
+    EXPECT_EQ(claim(), 0u);
+    Files::PretendFree(-1);
+    EXPECT_EQ(claim(), 1u);
+    EXPECT_EQ(Profile().ruby - diamonds, 20);
 }
 
 TEST_F(RankingClient, AFrameHasTwoPartsAtMost) {
