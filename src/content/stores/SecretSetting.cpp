@@ -28,7 +28,7 @@ std::string MakeSecretKey() {
     std::error_code failure;
     Files::MakeFolder(folder);
     fs::permissions(folder, fs::perms::owner_all, failure);
-    if (failure || !Files::Write(SecretKeyPath(), key)) return {};
+    if (failure || !Files::Save(SecretKeyPath(), key)) return {};  // the settings that need it are as lasting
     fs::permissions(SecretKeyPath(), fs::perms::owner_read | fs::perms::owner_write, failure);
     return key;
 }
