@@ -10,7 +10,6 @@
 #include "rankings/tournaments/TournamentPopup.h"
 #include "rankings/tournaments/TournamentRewardPopup.h"
 #include "rankings/tournaments/TournamentRules.h"
-#include "ui/navigation/SceneManager.h"
 
 namespace rankings {
 
@@ -107,14 +106,13 @@ void APIRankingController::GetRewardConfig(OnText onSuccess) {
 void APIRankingController::CheckNextTournament(Callback<> onSuccess) {
     const auto next = Settings::GetText(NEXT_TOUR_ID);
     if (next.empty()) return;
-    navigation::SceneManager::Instance()->SetLoadingVisible(true);
+    const LoadingWait wait(3);  // a silent server must not keep the player here
     const auto take = [=](const std::string& text) {
-        navigation::SceneManager::Instance()->SetLoadingVisible(false);
         if (!TakeTournamentAnswer(text))
             return LogTournamentError(ResultData::DataError, Json::Object({{"tournament_id", next}}));
         onSuccess();
     };
-    CheckTournament(Contestant().tournamentUsername.value_or(""), next, {this, take}, {});
+    CheckTournament(Contestant().tournamentUsername.value_or(""), next, wait.Then({this, take}), wait.Then());
 }
 
 void APIRankingController::UpdateTourData(const TournamentResponseData& resData) {

@@ -232,6 +232,30 @@ TEST_F(Tournaments, TheResultCanBeLeftWhateverTheServersDo) {
     }
 }
 
+TEST_F(Tournaments, TheScreenIsFreeSoonAfterTheRewardAlsoWhenTheServerIsSilent) {
+    ASSERT_TRUE(Finish(1, 400));
+    app->RunSeconds(6);
+    GoBack();
+    OpenTab();
+    ComeBackAfter(1);
+    ASSERT_TRUE(Finish(1, 9000));
+    app->RunSeconds(15);
+    GoBack();
+    ComeBackAfter(4);
+    OpenTab();
+    OpenScreen();
+    ASSERT_TRUE(Touch("tournament.see_result", 3.5));
+    servers.Fault("ranking/api/checkTournament", {.stall = 0});
+    ASSERT_TRUE(TapText("reward.claim"));
+    double locked = 0;
+    for (int frame = 0; frame < 60 * 40; ++frame) {
+        app->Step();
+        locked += navigation::SceneManager::Instance()->GetIsLoadingShield() / 60.0;
+    }
+    EXPECT_GT(locked, 1);
+    EXPECT_LT(locked, 15);
+}
+
 TEST_F(Tournaments, WithoutTheRankingTheResultTellsTheSongsPlace) {
     ComeBackAfter(1);
     servers.Fault("ranking/api/checkRank", {.status = 500});
