@@ -25,7 +25,7 @@ public:
     std::string GetDataOptionAb(ABName name) const;
     Shared<AbTestModel> GetModelAb(ABName name) const;
 
-    // All tests of the configuration as it was at the first question. It is the record's own list.
+    // All tests of the configuration as it was when first asked for. It is the record's own list.
     Tests& lAllAbTest();
     Shared<AbTestModel> GetModelAbInAll(ABName name);
     void RemoveAb(ABName name);

@@ -83,7 +83,7 @@ public:
     void SetArtistAndGenreConfigData(const Shared<config::ConfigArtistAndGenreData>& table);  // and parts the two
     void SetConfigSpecialSong(const Shared<songs::ConfigSpecialSong>& table);                 // and tells it its kind
 
-    // --- found in the settings at the first question
+    // --- read from the settings lazily
 
     const ABTestSongOfTheDay& configSOTD();
     const config::SongSuggestionOption& SongSuggestionOption();

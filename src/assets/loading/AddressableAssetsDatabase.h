@@ -2,7 +2,7 @@
 //
 //     image->sprite = co_await AddressableAssetsDatabase::GetCountryFlag("us");
 //
-// Each kind is a label of AddressablesLoader and is loaded whole, at the first question. An id is the last part of an
+// Each kind is a label of AddressablesLoader and is loaded whole and lazily. An id is the last part of an
 // asset's path, in any letter case. A label that is empty or cannot be loaded answers every id with its one fallback
 // asset, for the rest of the run.
 #pragma once

@@ -1,4 +1,4 @@
-// What the flags of events, rewards and coins set. Each can come from remote config while the game is out.
+// What the flags of events, rewards and coins set. Each can come from remote config without a new release.
 #pragma once
 #include "app/Deployment.h"
 #include "config/Room.h"

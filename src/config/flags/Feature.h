@@ -1,5 +1,5 @@
 // One feature flag of the game with what it sets up. Its default is what the build is packaged with; unless it prefers
-// that, remote config can change both while the game is out, under the feature flag's key:
+// that, remote config can change both without a new release, under the feature flag's key:
 //
 //     "feature_endless_mode": { "is_enabled": true, "config": { "count_down_duration": 4 } }
 //

@@ -5,7 +5,7 @@
 //
 // The records that they hold stand in the headers beside this one, so that a change to one of them concerns only those
 // who read it. "data/settings/FeatureConfig.json" sets the values of the build; those that follow remote values can be
-// changed while the game is out.
+// changed without a new release.
 #pragma once
 #include "config/flags/Feature.h"
 #include "engine/scene/Assets.h"

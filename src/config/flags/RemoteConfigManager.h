@@ -1,4 +1,4 @@
-// Fetches the values that remote config changes while the game is out: once a run, as soon as a fetch works.
+// Fetches the values that remote config changes without a new release: once a run, as soon as a fetch works.
 //
 //     RemoteConfigManager::Instance()->OnFetchComplete({this, &Splash::OnValues});
 //     RemoteConfigManager::Instance()->FetchConfig();

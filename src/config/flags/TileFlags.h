@@ -1,4 +1,4 @@
-// What the flags of tiles and notes set. Each can come from remote config while the game is out.
+// What the flags of tiles and notes set. Each can come from remote config without a new release.
 #pragma once
 #include "config/Room.h"
 

@@ -1,4 +1,4 @@
-// What remote config can change while the game is out, apart from its switches (FeatureConfig.h). The names are
+// What remote config can change without a new release, apart from its switches (FeatureConfig.h). The names are
 // those of the remote values; what they leave out keeps the value that stands here.
 //
 //     const auto& settings = *ConfigManager::Instance()->configsFrb;

@@ -130,7 +130,7 @@ public:
     float DISTANCE_PERFECT = 250;
     float DISTANCE_GOOD = 450;
     float DISTANCE_WITH_NOTE = 400;
-    int SCORE_PERFECT = 5;
+    int SCORE_PERFECT = 5;  // stays 5: GameSettingInitial sets it after reading
     int SCORE_GREAT = 3;
     int SCORE_GOOD = 2;
     int SCORE_BAD = 1;

@@ -10,6 +10,7 @@
 #include "config/remote/KeptConfig.h"
 #include "config/remote/MenuConfig.h"
 #include "config/remote/NewGameplayConfig.h"
+#include "config/remote/ReadSetting.h"
 #include "config/remote/ReviveConfig.h"
 #include "config/remote/TileConfig.h"
 #include "config/remote/VersionedValues.h"
@@ -38,6 +39,16 @@ TEST(RemoteRecords, KeepTheirDefaultsThroughJson) {
     ExpectSameAfterReading<GameVersionModel>();
     ExpectSameAfterReading<DefaultConfig>();
     EXPECT_TRUE(lines.Texts().empty()) << lines.Texts()[0];
+}
+
+// A value without a line in GameConfigFirebaseFields.cpp would be left out without a word.
+TEST(RemoteRecords, HaveAFieldForEachPackagedValue) {
+    TestApp game;
+    const LogLines lines;
+    GameConfigFirebase settings;
+    EXPECT_TRUE(ReadFields(PackagedJson("firebaseconfig"), TypeOf<GameConfigFirebase>(), &settings,
+                           {.reportUnknown = true, .source = "firebaseconfig.json"}));
+    EXPECT_THAT(lines.Texts(), testing::IsEmpty());
 }
 
 TEST(RemoteRecords, TakeWhatARemoteTextNamesAndLeaveTheRest) {

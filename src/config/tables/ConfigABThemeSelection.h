@@ -21,7 +21,7 @@ public:
     static bool HasInternet();
     static bool RunOnlySongListAndThemeDefault();
 
-    // Found at the first question; later changes of the configuration do not count.
+    // Found lazily, when first asked for; later changes of the configuration do not count.
     static const SelectionThemeV2Config& configTheme();
 
     static inline Static<std::string> EventFromTheme;  // the place of the video that opens a look

@@ -1,4 +1,4 @@
-// Values under names that remote config changes while the game is out. A cycle is: set the limits, fetch, look at
+// Values under names that remote config changes without a new release. A cycle is: set the limits, fetch, look at
 // the status, activate, read all values.
 #pragma once
 #include "engine/base/Dictionary.h"

@@ -13,7 +13,7 @@ public:
     static Asset<Atlas> Read(std::string_view atlasName);
     // Of the sprites that lie directly in this folder ("icons"), in any atlas; no sheet is read for it.
     static std::vector<std::string> NamesIn(std::string_view folder);
-    // Packaged atlases are listed at the first question; this lists them anew. Sprites in use keep what they show.
+    // Packaged atlases are listed lazily; this lists them anew. Sprites in use keep what they show.
     static void ListAgain();
 
 private:

@@ -58,7 +58,7 @@ public:
     Span GetStartDuration() const override { return GetStartTime() - DateTime::Now(); }
 
     // ---- songs and stars
-    std::vector<Song> GetSongList();  // drawn at the first question of a session
+    std::vector<Song> GetSongList();  // drawn lazily, once a session
     std::vector<int> GetPlayerMileStoneMarkValues() const;
     int GetPlayerCurrentStar();
     int PreviousStarCount() const { return _cachePreviousStar.value_or(0); }  // before the last count

@@ -1,4 +1,4 @@
-// Owns the player's profile: loads it at the first question, writes it two seconds after a change or at once, and
+// Owns the player's profile: loads it lazily, writes it two seconds after a change or at once, and
 // offers what many screens do with it: coins and diamonds, buying and unlocking songs, history, the tutorial's state.
 //
 //     auto profile = PlayerDataService::Instance()->GetPlayerData();
@@ -97,6 +97,8 @@ public:
 
     // ---- currencies; less than 0 takes
 
+    // The profile's own coins. While the flag CurrencyConfig is on, players see and spend those of CurrencyService: pay
+    // them by a ModifyCurrencySignal.
     void AddCoin(int value, Callback<> callbackChange = {});
     void AddRuby(int value, bool isDelay = false);
     void AddGachaKey(int value);

@@ -78,7 +78,6 @@ public:
     std::string CurrentSongPlayType;
     int bgIdxMoodChange = 0;
     int boxEventInGame = 0;
-    GameDifficulty currentGameDifficulty = GameDifficulty::Normal;
     std::string currentSessionSongLoading;  // the id of a session
     bool isGamePlay = false;
     std::vector<Vector2> moodMapListNew;  // from a time on, a mood
@@ -139,31 +138,35 @@ public:
     Song rewardedSongData;
     Song SongShardPlayCache;
     bool isPlayNewSongShard = false;
-    bool isWatchAdSOTD = false;
     int tournamentRank = 0;
-    int tournamentTempScore = 0;
     std::vector<QuestReward> tournamentReward;
     int lastHighscore = 0;  // the record before the run
-    int lastFriendRank = 0;
     int AccumulatedCount = 0;
-    int starRate = 0;
     std::string boosterUsed;
-    std::optional<bool> themeLoadStatus;
-    std::string themeForAnalytic;
-    std::string lastAP_SongPlayType;
     bool isPlayingANewSong = false;
-    int songStartEachSession = 0;
     std::string detailedSongLocation;
-    bool bCanShowPopupAfterPlaySong = false;
-    Ref<ads::CrossPromotionsManager> crossPM;
-    Dictionary<std::string, int> cacheSongNameLengh;
     std::vector<config::GenreDataModel> genreData;
     Song CurrentHighlightSong;
-    navigation::MergeSceneType PendingNavigation{};
     SongList ostinaRecommends;
     float timeInGame = 0;  // seconds
     std::string CurrentBGMContentId;
     std::string CurrentLevelDataContentId;
+
+    // ---- notes under names that are fixed, though nothing in the game reads them
+
+    GameDifficulty currentGameDifficulty = GameDifficulty::Normal;
+    bool isWatchAdSOTD = false;
+    int tournamentTempScore = 0;
+    int lastFriendRank = 0;
+    int starRate = 0;
+    std::optional<bool> themeLoadStatus;
+    std::string themeForAnalytic;
+    bool bCanShowPopupAfterPlaySong = false;
+    Dictionary<std::string, int> cacheSongNameLengh;
+    navigation::MergeSceneType PendingNavigation{};
+    std::string lastAP_SongPlayType;
+    int songStartEachSession = 0;
+    Ref<ads::CrossPromotionsManager> crossPM;
 
     // ---- login and cloud
 
