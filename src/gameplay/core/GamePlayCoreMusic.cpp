@@ -6,10 +6,8 @@
 #include "app/LogV2.h"
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
-#include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
 #include "config/MultiplierSystem.h"
-#include "config/flags/FeatureConfig.h"
 #include "devtools/screens/GMGameplay.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
@@ -19,6 +17,7 @@
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
+#include "gameplay/core/scene/UIEndLessModePopup.h"
 #include "gameplay/effects/SkipTileEffect.h"
 #include "gameplay/tiles/TileBase.h"
 #include "gameplay/tiles/start/TileStart.h"
@@ -280,9 +279,10 @@ Routine GamePlayCore::WaitEffectThenNextLoop() {
 }
 
 void GamePlayCore::NextLoop() {
-    if (!PlayerDataService::Instance()->isTutorialDone())
-        return app::MessageBus::Announce({app::MessageBusType::EndGame, "end_tutorial"});
-    if (!app::Singleton::FeatureConfig()->PostGameplayMode.IsEnabled()) return QuitGame();
+    if (!HasMorePasses()) {
+        const bool isLesson = !PlayerDataService::Instance()->isTutorialDone();
+        return isLesson ? app::MessageBus::Announce({app::MessageBusType::EndGame, "end_tutorial"}) : QuitGame();
+    }
     if (session) session->Stop("user_complete_song");
     if (currentLoop >= LastLoop) return QuitGame();
     if (currentLoop > 0 || !gamePlaySceneController) return StartNextLoop();

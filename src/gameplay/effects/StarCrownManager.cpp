@@ -3,13 +3,11 @@
 #include "analytics/AnalyticsHelper.h"
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
-#include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
-#include "config/flags/EffectFlags.h"
-#include "config/flags/FeatureConfig.h"
 #include "engine/data/Settings.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
+#include "gameplay/core/scene/UIEndLessModePopup.h"
 #include "gameplay/tiles/TileBase.h"
 #include "gameplay/tiles/start/TileStart.h"
 #include "gameplay/tiles/wide/TileSpam.h"
@@ -108,8 +106,7 @@ StarCrownManager::Marks StarCrownManager::PlaceMarks(const NoteList& notes) {
 // Stars by places in the song, crowns by tiles since the start of the run.
 void StarCrownManager::PlacePoints(const Marks& marks) {
     const int first = marks[0], second = marks[1], last = marks[2];
-    const bool hasCrowns = app::Singleton::FeatureConfig()->PostGameplayMode.IsEnabled() &&
-                           player::PlayerDataService::Instance()->isTutorialDone();
+    const bool hasCrowns = HasMorePasses();
     pointToNextStar = hasCrowns ? std::array{0, first, second, last, first + last + 1, 2 * last + 1, 3 * last + 2}
                                 : std::array{0, first, second, last, last, 0, 0};
 }

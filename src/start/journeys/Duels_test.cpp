@@ -8,6 +8,7 @@
 #include "battle/match/WaittingPanelControll.h"
 #include "battle/players/PlayerPictures.h"
 #include "config/ForcedMissions.h"
+#include "config/GameConst.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -220,7 +221,8 @@ TEST_F(Duel, WhoWasAwayAsHeWonIsAskedForNothing) {
     EXPECT_FALSE(IsAskedForATap() || IsPlaying());
 }
 
-TEST_F(Duel, TheEndOfTheThirdPassEndsTheRun) {
+TEST_F(Duel, TheEndOfTheThirdPassEndsTheRunAlsoForWhoHasNotFinishedHisFirstSong) {
+    Settings::SetInt(config::GameConst::IS_NEW_USER, 0);
     ScriptedRival ada(servers, "Ada");
     ASSERT_NO_FATAL_FAILURE(StartAgainst({&ada}));
     for (int turn = 0; turn < 40 && !match->result->isSetup; ++turn) {

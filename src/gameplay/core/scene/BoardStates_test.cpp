@@ -4,6 +4,7 @@
 #include "ads/testing/VideosForTests.h"
 #include "app/registry/Singleton.h"
 #include "config/AbtestController.h"
+#include "config/GameConst.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/remote/AbTestRecords.h"
@@ -237,7 +238,7 @@ void LoseFirstSong(Evening& it, bool hasLesson = true) {
     remote.TutorialFlow = MakeShared<config::TutorialFlowConfig>(config::TutorialFlowConfig{.freeRevive = true});
     remote.revive_tutorial =
         MakeShared<config::ReviveTutorialConfig>(config::ReviveTutorialConfig{.enable = hasLesson});
-    player::PlayerDataService::Instance()->SetTutorialDone(false);
+    Settings::SetInt(config::GameConst::IS_NEW_USER, 0);
     ASSERT_NO_FATAL_FAILURE(it.BeginWith(NoteDataType::Single));
     it.PlayToLamp();
     it.LookAway();

@@ -6,10 +6,18 @@
 #include "engine/base/Time.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/revive/CountdownRing.h"
+#include "player/profile/PlayerDataService.h"
+#include "player/session/GlobalService.h"
 #include "songs/audio/AudioEffectManager.h"
 #include "ui/songs/StarGroupUI.h"
 
 namespace gameplay {
+
+bool HasMorePasses() {
+    const bool isDuel = player::GlobalService::Instance()->PlayMode() == player::GAME_PLAY_MODE::ONLINE;
+    return app::Singleton::FeatureConfig()->PostGameplayMode.IsEnabled() &&
+           (isDuel || player::PlayerDataService::Instance()->isTutorialDone());
+}
 
 void UIEndLessModePopup::Show(Callback<> onPlayEndless, Callback<> onCancelEndless, Callback<> onTimeOut) {
     yes = std::move(onPlayEndless);

@@ -15,6 +15,9 @@ namespace gameplay {
 
 class CountdownRing;
 
+// After the first, with crowns to win. The first song of a new player has none; in a duel the others play on.
+bool HasMorePasses();
+
 class UIEndLessModePopup : public Component {
 public:
     void Show(Callback<> onPlayEndless, Callback<> onCancelEndless, Callback<> onTimeOut);

@@ -1,11 +1,8 @@
 #include "gameplay/effects/hud/StarCrownBar.h"
 
 #include "app/SignalBus.h"
-#include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
 #include "config/ConfigManager.h"
-#include "config/flags/EffectFlags.h"
-#include "config/flags/FeatureConfig.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/ReviveConfig.h"
 #include "engine/draw/Camera.h"
@@ -14,9 +11,9 @@
 #include "engine/motion/ObjectTweens.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/revive/older/ContinuePopUpAB_Apr1.h"
+#include "gameplay/core/scene/UIEndLessModePopup.h"
 #include "gameplay/effects/StarCrownManager.h"
 #include "notemode/CantivoGameplayData.h"
-#include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 
 namespace gameplay {
@@ -64,8 +61,7 @@ void StarCrownBar::LayOut() {
     const auto core = GamePlayCore::Instance();
     if (!core) return;
     width = (core->GetXByLane(GamePlayCore::MAX_LANE - 1) - core->GetXByLane(0)) / Object()->Scale().x;
-    const bool hasCrowns = app::Singleton::FeatureConfig()->PostGameplayMode.IsEnabled() &&
-                           player::PlayerDataService::Instance()->isTutorialDone();
+    const bool hasCrowns = HasMorePasses();
     segments = hasCrowns ? static_cast<int>(StarPoints.size()) : Stars;
     if (BackgroundProgress) BackgroundProgress->size.x = width + BackgroundProgress->size.y;
     if (TrailProgressEffect) {
