@@ -414,6 +414,8 @@ void SSSceneManager::OnFrame() {
     if (ads::RewardedVideos::Current().IsShowing() || loading.IsShown() || m_IsBusy) return;
     if (TutorialStepSystem::IsRunning()) return TutorialStepSystem::End();
     const auto views = engine::Scenes::FindFirst<SV_Root>();
+    const auto overlays = views ? views->Layer(TypeView::OVERLAY) : nullptr;
+    if (const auto overlay = overlays ? overlays->GetCurrentView() : nullptr) return overlay->OnKeyBack();
     if (views && views->HavePopup()) return views->OnKeyBack();
     if (*events::IngamePopupSystem::IsShowing) return events::IngamePopupSystem::Instance()->OnKeyBack();
     const Ref<SVView> screen = *SV_Root::currentScreenView;

@@ -242,16 +242,27 @@ TEST_F(ViewStackTest, WhoClosesAllIsAnsweredOnceByEach) {
     EXPECT_FALSE(views->Layer(TypeView::SCREEN)->GetView("ShopPopup")->Object()->IsActive());
 }
 
-TEST_F(ViewStackTest, TheBackKeyClosesAScreenBeforeTheScenesBelowIt) {
+TEST_F(ViewStackTest, TheBackKeyClosesWhatLiesInFront) {
     Scene("Result");
     Scene("Question");
-    View("LeaderboardPopup");
+    for (const auto view : {"LeaderboardPopup", "QuestInfo", "GiftPopUp"}) View(view);
     Begin();
     stack->Screen("Result");
     stack->PopUp("Question");
     Settle();
     views->LoadScreen(PopupID::LeaderboardPopup);
     Wait();
+    views->LoadPopup(PopupID::QuestInfo);
+    Wait();
+    views->LoadOverlay(PopupID::GiftPopUp);
+    Wait();
+    app->Back();
+    Wait();
+    EXPECT_TRUE(views->Layer(TypeView::OVERLAY)->svview_stack.empty());
+    EXPECT_EQ(views->CurrentPopup(), "QuestInfo");
+    app->Back();
+    Wait();
+    EXPECT_TRUE(views->HaveScreen());
     app->Back();
     Wait();
     EXPECT_FALSE(views->HaveScreen());
