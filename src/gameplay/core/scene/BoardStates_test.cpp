@@ -11,11 +11,13 @@
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/ReviveConfig.h"
 #include "engine/device/AudioDevices.h"
+#include "engine/draw/ParticleSystem.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/WorldText.h"
 #include "engine/ui/Button.h"
 #include "gameplay/core/scene/BoardHints.h"
 #include "gameplay/core/shield/ShieldActivation.h"
+#include "gameplay/effects/hints/EffectTouchStart.h"
 #include "gameplay/testing/SongScene.h"
 #include "gameplay/testing/TestBoard.h"
 #include "songs/audio/CantivoNativeAudio.h"
@@ -132,6 +134,14 @@ public:
         const auto next = core->NextTile();
         const bool isNextSeen = next && next->trans->Position().y < core->top->Position().y - core->tileSizeY;
         if (lamp == core->activeTiles.end() && isNextSeen) return "the marker lies beside its lamp";
+
+        const auto sparks = Scenes::FindFirst<EffectTouchStart>()->Object()->GetAllInChildren<ParticleSystem>();
+        const auto isAtLamp = [&](const auto& each) {
+            return std::abs(each->Object()->Position().x - next->trans->Position().x) < core->tileSizeX / 4;
+        };
+        const bool isStraight = next && next->noteData->type != NoteDataType::Slide;
+        if (isStraight && !sparks.empty() && std::ranges::none_of(sparks, isAtLamp))
+            return "the sparks lie beside the lamp";
 
         const int shields = core->shield->RemainingShields();
         const auto text = Scenes::FindFirst<BoardHints>()->Object()->GetInChildren<WorldText>();

@@ -6,6 +6,7 @@
 #include "config/remote/AbTests.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/After.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/revive/GamePlayLoseLogic.h"
 #include "gameplay/tiles/TileBase.h"
@@ -33,6 +34,7 @@ void EffectTouchStart::Listen(bool on) {
     hear(core->OnTileHit_PointerDown, &E::OnTileHit);
     hear(core->OnContinueGame, &E::OnContinueGame);
     hear(core->OnGameStart, &E::OnGameStart);
+    hear(core->OnLaneSizeCalculated, &E::OnLanesMoved);
     hear(core->OnEndGame, &E::StopMarkers);
 }
 
@@ -96,6 +98,14 @@ void EffectTouchStart::OnContinueGame() {
     const float line = core->perfectLine->Position().y;
     if (slide && slide->isHit && line < slide->GetYTop()) return ShowMarkers({{slide->GetPosXByY(line), line}});
     ShowEffectTouch(true);
+}
+
+// The window has another shape; the tiles follow their lanes within the frame.
+void EffectTouchStart::OnLanesMoved() {
+    After(this, 0, [this] {
+        const auto isShown = [](const auto& marker) { return marker->Object()->IsActive(); };
+        if (std::ranges::any_of(listEffectTouch, isShown)) OnContinueGame();
+    });
 }
 
 void EffectTouchStart::OnReward(const app::Message&) {

@@ -33,6 +33,7 @@ private:
     void OnTileHit(const Ref<TileBase>&, Vector3) { StopMarkers(); }
     void OnGameStart(int) { StopMarkers(); }
     void OnContinueGame();
+    void OnLanesMoved();
     void OnReward(const app::Message& message);
 
     std::vector<Ref<ParticleSystem>> listEffectTouch;  // one for each lane
