@@ -16,8 +16,8 @@ namespace ads {
 using navigation::SceneManager;
 
 DEVELOPER_ENTRY("Shop/Song purchased", From::Home, [] {
-    const auto song = config::ConfigManager::Instance()->configSongData()->GetAllSongInRecord().at(0);
-    SceneManager::Instance()->OpenPopup(navigation::Scenes::SongPurchasedPopup, song);
+    const auto songs = config::ConfigManager::Instance()->configSongData()->GetAllSongInRecord();
+    if (!songs.empty()) SceneManager::Instance()->OpenPopup(navigation::Scenes::SongPurchasedPopup, songs.front());
 });
 
 void SongpurchasedPopup::Describe(TypeBuilder<SongpurchasedPopup>& t) {
