@@ -41,14 +41,14 @@ TEST_F(GameScreens, AReviewerChoosesTheFilesThatACardPlays) {
                 Json::Object({{"id", id + ending},
                               {"name", id},
                               {"slot_id", slot},
-                              {"content_url", (id == "own" ? "ode-to-joy" : "habanera") + std::string(ending)}}));
-    servers.Get<standin::ContentService>().changes["ode-to-joy"] = Json::Object({{"contents", drafts}});
+                              {"content_url", (id == "own" ? "clair-de-lune" : "habanera") + std::string(ending)}}));
+    servers.Get<standin::ContentService>().changes["clair-de-lune"] = Json::Object({{"contents", drafts}});
 
     ASSERT_TRUE(StartAtHome());
     Settings::SetInt("gm_tool_approval_process", 1);
     Settings::Flush();
     ASSERT_TRUE(StartAtHome());
-    const auto card = Card("Ode to Joy");
+    const auto card = Card("Clair de lune");
     ASSERT_TRUE(card);
     servers.Fault("content", {.status = 500});
     card->OnBtnUnlockAds();
@@ -63,13 +63,13 @@ TEST_F(GameScreens, AReviewerChoosesTheFilesThatACardPlays) {
     card->OnBtnUnlockAds();
     app->RunSeconds(2);
     EXPECT_EQ(popup->error->Text(), "");
-    EXPECT_EQ(popup->songName->Text(), "Ode to Joy");
+    EXPECT_EQ(popup->songName->Text(), "Clair de lune");
     ASSERT_EQ(popup->audio->Options().size(), 2u);
     popup->audio->Set(1);
     popup->levelDesign->Set(1);
     Look("approval");
     content::SingleSongResponse older;  // from before that file was there
-    older.id = "ode-to-joy";
+    older.id = "clair-de-lune";
     LykHelper::Sdk()->GameService().SongContent_SetTo_MemCache(older);
     popup->OnBtnPlayClicked();
     ASSERT_TRUE(WaitForSong());
