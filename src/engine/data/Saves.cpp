@@ -35,9 +35,9 @@ Group ReadJournal() {
         const auto line = rest.find('\n', std::min(tab, rest.size()));
         size_t length = 0;
         const auto isRead = [&] {
+            if (line == rest.npos) return false;
             const auto* end = rest.data() + line;
-            return line != rest.npos && std::from_chars(rest.data() + tab + 1, end, length).ptr == end &&
-                   length <= rest.size() - line - 1;
+            return std::from_chars(rest.data() + tab + 1, end, length).ptr == end && length <= rest.size() - line - 1;
         };
         const auto path = isRead() ? Files::Inside(Files::Persistent(), rest.substr(0, tab)) : "";
         if (path.empty()) {
