@@ -4,6 +4,7 @@
 #include "app/kit/components/ParticleHelpers.h"
 #include "app/kit/components/SceneHelpers.h"
 #include "config/device/EnginePasscode.h"
+#include "devtools/Room.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/RenderScale.h"

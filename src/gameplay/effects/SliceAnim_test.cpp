@@ -5,6 +5,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/LifetimeScope.h"
 #include "engine/testing/TreeForTests.h"
 #include "gameplay/effects/StarCrownManager.h"
 #include "gameplay/testing/SongScene.h"
