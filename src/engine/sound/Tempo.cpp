@@ -2,6 +2,7 @@
 
 #include <kiss_fftr.h>
 
+#include <bit>
 #include <numbers>
 
 namespace engine {
@@ -13,14 +14,16 @@ constexpr int farthestBeats = 4;
 
 // How much new sound begins in each step: the rise of the lower half of the spectrum against two steps before.
 std::vector<float> Rises(const Waveform& sound) {
-    constexpr int size = 1024, bins = size / 4;
+    constexpr int longest = 1024;
+    // Some 20 ms of sound at any rate: a longer part hears a stroke before its time.
+    const int size = std::clamp(int(std::bit_floor(unsigned(sound.Rate()) / 40)), 64, longest), bins = size / 4;
     const std::unique_ptr<kiss_fftr_state, void (*)(void*)> plan(kiss_fftr_alloc(size, 0, nullptr, nullptr),
                                                                  &std::free);
-    std::array<float, size> hann, mono;
+    std::array<float, longest> hann, mono;
     for (int i = 0; i < size; ++i) hann[i] = float(0.5 - 0.5 * std::cos(2 * std::numbers::pi * i / size));
-    std::array<float, 2 * size> stereo;
-    std::array<kiss_fft_cpx, size / 2 + 1> spectrum;
-    std::array<std::array<float, bins>, 2> before{};
+    std::array<float, 2 * longest> stereo;
+    std::array<kiss_fft_cpx, longest / 2 + 1> spectrum;
+    std::array<std::array<float, longest / 4>, 2> before{};
 
     std::vector<float> rises(size_t(sound.Seconds() * stepsPerSecond));
     for (size_t step = 0; step < rises.size(); ++step) {

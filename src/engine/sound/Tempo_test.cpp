@@ -15,8 +15,9 @@ auto IsHeardAs(double tempo) {
 }
 
 TEST(Tempo, OfDrumsIsExactAndItsStrokesAreFound) {
-    for (const double tempo : {61., 72., 80., 90.5, 103.3, 121., 135., 159.2, 174., 187., 199., 200.}) {
-        const auto [sound, strokes] = DrumPattern(tempo, 30, tempo > 100 ? 44100 : 48000);
+    constexpr int rates[] = {44100, 8000, 48000, 22050, 16000};
+    for (int number = 0; const double tempo : {61., 72., 80., 90.5, 103.3, 121., 135., 159.2, 174., 187., 199., 200.}) {
+        const auto [sound, strokes] = DrumPattern(tempo, 30, rates[number++ % std::size(rates)]);
         const auto [beats, stroke] = EstimateTempo(*sound);
         EXPECT_THAT(beats, IsHeardAs(tempo)) << tempo;
         EXPECT_LT(std::abs(std::remainder(stroke - strokes[0], 30 / std::max(tempo, beats))), 0.004) << tempo;
