@@ -40,8 +40,16 @@ void ListFileItem::Describe(TypeBuilder<ListFileItem>& t) {
 }
 
 void ListFileItem::Refresh(const FileBrowser::FileList& items) {
-    files = items;
-    loopListView->Init(int(files.size()), {this, &ListFileItem::OnGetItemSongByIndex});
+    // A list that has only grown stays where it was scrolled to.
+    const auto shown = files.size();
+    const bool hasGrown = shown > 0 && items.size() >= shown && items[shown - 1].path == files.back().path;
+    if (hasGrown) {
+        files.insert(files.end(), items.begin() + std::ptrdiff_t(shown), items.end());
+        loopListView->SetCount(int(files.size()));
+    } else {
+        files = items;
+        loopListView->Init(int(files.size()), {this, &ListFileItem::OnGetItemSongByIndex});
+    }
     // One that waits will do: begun anew in each frame of a long listing, it would never come.
     if (!updateUICoroutine.Running()) updateUICoroutine = RunRoutine(StackContent());
 }

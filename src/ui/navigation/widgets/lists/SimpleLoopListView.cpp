@@ -37,13 +37,18 @@ void SimpleLoopListView::OnDisable() {
 
 void SimpleLoopListView::Init(int itemCount, Binder onGetItemByIndex) {
     OnGetItemByIndex = std::move(onGetItemByIndex);
-    totalItem = itemCount;
-    itemParent->SetHeight(itemHeight * float(itemCount));
     while (int(poolObjects.size()) < poolObjectNumber)
         poolObjects.push_back(Instantiate(itemPrefab, itemParent->Object())->GetComponent<SItem>());
-    ShowFrom(0);
+    prevIndex = 0;
+    SetCount(itemCount);
     scrollRect->StopMovement();
     scrollRect->SetVerticalPosition(1);
+}
+
+void SimpleLoopListView::SetCount(int itemCount) {
+    totalItem = itemCount;
+    itemParent->SetHeight(itemHeight * float(itemCount));
+    ShowFrom(prevIndex);
 }
 
 void SimpleLoopListView::OnScrolled(Vector2) {

@@ -39,6 +39,8 @@ public:
 
     // Builds the list anew, at its top.
     void Init(int itemCount, Binder onGetItemByIndex);
+    // Rows have come or gone at its end; the list stays where it has been scrolled to.
+    void SetCount(int itemCount);
     const std::vector<Ref<SItem>>& Rows() const { return poolObjects; }  // from the top; spare ones are inactive
 
     void OnEnable() override;

@@ -53,6 +53,9 @@ TEST(SimpleLoopListView, AFixedPoolShowsWhatIsInSight) {
     EXPECT_EQ(bound, 0);
     list->content->SetAnchoredPosition({0, 300});
     EXPECT_EQ(shown(), "1@-150 2@-300 3@-450 4@-600 ");
+    list->SetCount(600);
+    EXPECT_EQ(shown(), "1@-150 2@-300 3@-450 4@-600 ");
+    list->SetCount(500);
     list->scrollRect->SetVerticalPosition(0);
     EXPECT_EQ(shown(), "497@-74550 498@-74700 499@-74850 ");
     EXPECT_EQ(list->itemParent->Object()->ChildCount(), 4);
