@@ -28,6 +28,15 @@ Shared<Record> ReadStore(const std::string& fileName) {
     return record;
 }
 
+// After a lost list or on a new device, the profile knows runs of songs that are not here: their ids stay theirs.
+int FreeId(const std::vector<Shared<LocalSongItem>>& items) {
+    int id = LocalSong::START_ID;
+    for (const auto& item : items)
+        if (item->id < INT_MAX) id = std::max(id, item->id + 1);
+    while (player::PlayerDataService::Instance()->GetPlayerData()->GetPlayerSongData(id, "")) ++id;
+    return id;
+}
+
 // Copies the music to where it is played from, and puts its notes beside it: the song outlives the player's file. Where
 // that fails, the first play tries once more.
 void KeepMusic(const ConfigSongDataItem& song) {
@@ -89,8 +98,7 @@ Shared<LocalSongItem> LocalSong::AddLocalSong(const std::string& audioPath) {
     auto& items = LocalSongPackData()->songDataItems;
 
     const auto item = MakeShared<LocalSongItem>();
-    item->id = START_ID;
-    for (const auto& other : items) item->id = std::max(item->id - 1, std::min(other->id, INT_MAX - 1)) + 1;
+    item->id = FreeId(items);
     item->urlAudioFile = audioPath;
     item->songName = AudioNoteGenerator::NameWithoutExtension(audioPath);
     items.insert(items.begin(), item);

@@ -49,10 +49,13 @@ TEST_F(LocalSongTest, SongsAndFavouritesOutliveTheRun) {
     EXPECT_EQ(LocalSong::AddLocalSong("file:///c.mp3")->id, 100002);
 }
 
-TEST_F(LocalSongTest, ADamagedFileIsPutAsideBeforeTheNextChange) {
+TEST_F(LocalSongTest, ADamagedFileIsPutAsideAndNobodyGetsItsRecords) {
+    const auto lost = LocalSong::AddLocalSong("file:///a.mp3")->ConfigSongDataItem();
+    player::PlayerDataService::Instance()->GetPlayerData()->SetSongData(lost, false, player::UNLOCK_METHOD::NORMAL);
     FileUtilities::SaveFile("torn", "localSongPack");
     LocalSong::Init();
-    EXPECT_EQ(LocalSong::AddLocalSong("file:///c.mp3")->id, 100000);
+    const auto song = LocalSong::AddLocalSong("file:///c.mp3")->ConfigSongDataItem();
+    EXPECT_FALSE(player::PlayerDataService::Instance()->GetSongData(song));
     EXPECT_EQ(FileUtilities::LoadFile("localSongPack.damaged"), "torn");
 }
 
