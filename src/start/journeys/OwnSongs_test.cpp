@@ -249,6 +249,14 @@ TEST_F(OwnSongs, WhatIsNoMusicGivesAMessageAndThePageStays) {
     TouchPart("Header/Close");
     EXPECT_FALSE(Browser());
     EXPECT_TRUE(songs::LocalSong::LocalSongPackData()->songDataItems.empty());
+
+    Files::MakeFolder(music + "/Music");
+    for (int i = 100; i < 500; ++i)
+        std::filesystem::create_hard_link(music + "/00 noise.mp3", Format("{0}/Music/{1}.mp3", music, i));
+    Touch("own.add");
+    for (int i = 0; i < 2; ++i) Drag({270, 100}, {0, 700});
+    EXPECT_LT(songs::FileBrowser::Api()->ListFileData().size(), 400u);
+    EXPECT_FALSE(Find("100.mp3")) << "whoever scrolls a list that still grows is not taken back to its top";
 }
 
 // Lamps may follow each other on one string, and the first may be due at once.
@@ -284,13 +292,18 @@ TEST_F(OwnSongs, ASongHasItsPreviewAtOnceAndPlaysWhatItsFileHoldsNow) {
 
     const LogLines lines;
     record(35);
-    for (const auto& [free, seconds] : {std::pair(0, 31), {1000, 35}}) {
+    const auto other = Files::Read(path).bytes;
+    using Case = std::tuple<const char*, std::string, int, int>;
+    for (const auto& [what, bytes, free, seconds] :
+         {Case{"no room for the new music", other, 0, 31}, Case{"new music", other, 1000, 35},
+          Case{"a file that was cut off", other.substr(0, other.size() / 5), 1000, 35}}) {
+        Files::PretendFree(1000);
+        Files::Write(path, bytes);
         Files::PretendFree(free);
         player::GlobalService::Instance()->SetSongToPlay(song, "", player::GAME_PLAY_MODE::NORMAL, "");
         navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
         EXPECT_TRUE(WaitForSong());
-        EXPECT_NEAR(songs::SP::duration(), seconds, 0.6)
-            << "where there is no room for the new music, the old is played";
+        EXPECT_NEAR(songs::SP::duration(), seconds, 0.6) << what;
         app->Back();
         ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
     }
