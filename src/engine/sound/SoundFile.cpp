@@ -13,6 +13,7 @@ namespace {
 constexpr int64_t mostSamples = int64_t(1) << 27;  // a quarter of a GiB, 23 minutes in stereo
 constexpr int mostChannels = 8;
 constexpr int framesAtOnce = 4096;
+constexpr int longestDamage = 1 << 18;  // bytes within an MP3, behind which its music goes on
 
 bool Plausible(int64_t rate, int channels) {
     return rate >= 1000 && rate <= 384000 && channels >= 1 && channels <= mostChannels;
@@ -129,6 +130,7 @@ using Mpg123 = std::unique_ptr<mpg123_handle, Mpg123Closer>;
 struct Mp3Format {
     long rate = 0;
     int channels = 0;
+    bool operator==(const Mp3Format&) const = default;
 };
 
 Mpg123 OpenMp3(Reader& reader, Mp3Format& format) {
@@ -138,6 +140,7 @@ Mpg123 OpenMp3(Reader& reader, Mp3Format& format) {
     if (!file) return nullptr;
     mpg123_param(file.get(), MPG123_ADD_FLAGS, MPG123_QUIET | MPG123_GAPLESS | MPG123_FORCE_FLOAT | MPG123_SKIP_ID3V2,
                  0);
+    mpg123_param(file.get(), MPG123_RESYNC_LIMIT, longestDamage, 0);
     mpg123_replace_reader_handle(
         file.get(), [](void* r, void* to, size_t count) { return ssize_t(static_cast<Reader*>(r)->Read(to, count)); },
         [](void* r, off_t offset, int whence) { return off_t(static_cast<Reader*>(r)->Seek(offset, whence)); },
@@ -163,12 +166,20 @@ WaveformPointer ReadMp3(std::string_view bytes) {
     std::vector<float> part(size_t(framesAtOnce) * format.channels);
     const int64_t counted = std::clamp<int64_t>(mpg123_length(file.get()), 0, mostSamples / format.channels);
     samples.reserve(counted * format.channels);
+    bool isMusic = true;
     while (int64_t(samples.size()) < mostSamples) {
         size_t got = 0;
         const int result =
             mpg123_read(file.get(), reinterpret_cast<unsigned char*>(part.data()), part.size() * sizeof(float), &got);
-        Waveform::Append(samples, {part.data(), got / sizeof(float)});
-        if (result != MPG123_OK) break;  // its end, damage, or another format that begins midway
+        if (isMusic) Waveform::Append(samples, {part.data(), got / sizeof(float)});
+        if (result == MPG123_NEW_FORMAT) {
+            Mp3Format now;
+            int encoding = 0;
+            mpg123_getformat(file.get(), &now.rate, &now.channels, &encoding);
+            isMusic = now == format;  // damage may look like a frame of another kind
+        } else if (result != MPG123_OK) {
+            break;
+        }
     }
     samples.resize(samples.size() / format.channels * format.channels);
     if (samples.empty()) return nullptr;

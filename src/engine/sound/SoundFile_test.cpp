@@ -47,6 +47,19 @@ TEST(SoundFile, CutOffFilesEndEarly) {
     }
 }
 
+TEST(SoundFile, AnMp3GoesOnBehindADamagedPlace) {
+    const auto file = Mp3File(*Tone(440, 10, 44100));
+    uint32_t seed = 1;
+    const auto noise = [&seed] { return char((seed = seed * 1664525 + 1013904223) >> 24); };
+    for (const bool isNoise : {false, true}) {
+        auto damaged = file;
+        for (size_t at = file.size() / 2; at < file.size() / 2 + 10'000; ++at) damaged[at] = isNoise ? noise() : '\0';
+        const auto sound = ReadSound(damaged);
+        ASSERT_TRUE(sound);
+        EXPECT_NEAR(sound->Seconds(), 9.7, 0.25) << isNoise;
+    }
+}
+
 TEST(SoundFile, DamagedHeadersAreHarmless) {
     for (const auto& [name, format] : formats) {
         const auto file = SoundFileOf(*Tone(440, 0.3, 44100), format);
