@@ -27,14 +27,14 @@ std::string PathIn(const std::string& folder, const std::string& name) {
     return folder + (folder.ends_with('/') ? "" : "/") + name;
 }
 
-// As the folders of apps are called, "com.example.app": two dots with nothing but a word between them.
+// As the folders of apps are called, "com.example.app". "J.S. Bach" and "R.E.M" are somebody's music.
 bool IsPackageName(std::string_view name) {
-    bool isBehindDot = false;
-    for (const unsigned char letter : name) {
-        if (letter == '.' && std::exchange(isBehindDot, true)) return true;
-        if (letter != '.' && letter != '_' && letter < 0x80 && !std::isalnum(letter)) isBehindDot = false;
-    }
-    return false;
+    const auto isWord = [](std::string_view word) {
+        return !word.empty() && std::ranges::all_of(word, [](unsigned char c) { return std::isalnum(c) || c == '_'; });
+    };
+    const auto words = Split(name, '.');
+    return words.size() > 2 && words[0].size() > 1 && std::islower(static_cast<unsigned char>(words[0][0])) &&
+           std::ranges::all_of(words, isWord);
 }
 
 // What lies in a hidden folder or in one of an app is no music of the player's.

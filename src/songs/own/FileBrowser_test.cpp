@@ -46,7 +46,8 @@ protected:
 };
 
 TEST_F(FileBrowserTest, FoldersAreWalkedFromTheRoots) {
-    for (const char* name : {"com.a.b/x.mp3", ".hidden/y.mp3", "a.mp3", "c.wav", "bad\xff.mp3", "Vol. 1. Live/z.mp3"})
+    for (const char* name :
+         {"com.a.b/x.mp3", ".hidden/y.mp3", "a.mp3", "c.wav", "bad\xff.mp3", "J.S. Bach/z.mp3", "R.E.M/z.mp3"})
         Put(name);
     Put("b.MP3", 0.99), Put("d.mp3", 11), Put("E.MP3", 10.9), Put("Music/Empty /note.txt");
     mkfifo((home + "/pipe.mp3").c_str(), 0600);
@@ -58,7 +59,7 @@ TEST_F(FileBrowserTest, FoldersAreWalkedFromTheRoots) {
     browser->SetCurrentPath(" " + home + "/ ");
     EXPECT_EQ(browser->ListFileData().size(), 1u) << "one entry in each frame";
     browser->SetCurrentPath(home + "/Music");
-    const auto top = "a.mp3 E.MP3 Music/ Vol. 1. Live/ ";
+    const auto top = "a.mp3 E.MP3 J.S. Bach/ Music/ R.E.M/ ";
     EXPECT_EQ(Shown(), top);
     EXPECT_FALSE(browser->IsRoot());
     browser->SetCurrentPath(home + "/gone");
