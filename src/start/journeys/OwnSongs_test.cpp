@@ -189,6 +189,23 @@ TEST_F(OwnSongs, ASongThatCannotBeHadTellsWhy) {
         Look(picture);
     };
     record(31);
+    OpenDiscover();
+    Touch("own.add");
+    Touch("Internal Storage");
+    Touch("Night.mp3");
+    Files::PretendFree(0);
+    Touch("answer.import");
+    expect(Localization::Get("354"), "11-no-room");
+    EXPECT_TRUE(songs::LocalSong::LocalSongPackData()->songDataItems.empty()) << "it would be gone after a restart";
+    Touch("answer.ok");
+    Touch("Night.mp3");
+    Files::Delete(path);
+    Touch("answer.import");
+    expect(Format(Localization::Get("own.gone"), "Night"), "11-no-file");
+    Touch("answer.ok");
+    TouchPart("Header/Close");
+
+    record(31);
     Files::PretendFree(0);
     const auto song = songs::LocalSong::AddLocalSong("file://" + path)->ConfigSongDataItem();
     player::GlobalService::Instance()->SetSongToPlay(song, "", player::GAME_PLAY_MODE::NORMAL, "");

@@ -4,6 +4,7 @@
 #include "assets/files/FileUtilities.h"
 #include "config/AbtestController.h"
 #include "config/GameConst.h"
+#include "engine/data/Files.h"
 #include "engine/data/Localization.h"
 #include "engine/motion/After.h"
 #include "engine/ui/Canvas.h"
@@ -161,17 +162,24 @@ void FileBrowsePopup::GenerateLocalSongData(const std::string& path) {
         ShowLoading(false);
         OnClose();
     };
-    const auto fail = [this, path](const std::string&) {
+    const auto fail = [this](const std::string& why) {
         AnalyticsHelper::LogNormalAnalytic("UploadLocalContent_import_fail");
-        ShowAboutFile(
-            {.type = MessagePopupType::Ok,
-             .title = Localization::Get("787"),
-             .content = Format(Localization::Get("788"), songs::AudioNoteGenerator::NameWithoutExtension(path)),
-             .OnClose = {this, [this] { ShowLoading(false); }}});
+        ShowAboutFile({.type = MessagePopupType::Ok,
+                       .title = Localization::Get("787"),
+                       .content = why,
+                       .OnClose = {this, [this] { ShowLoading(false); }}});
     };
+    const auto about = [name = songs::AudioNoteGenerator::NameWithoutExtension(path)](const char* text) {
+        return Format(Localization::Get(text), name);
+    };
+    const auto file = Files::Info(path.substr(std::strlen(config::GameConst::FILE_PATH)));
+    if (!file.exists) return fail(about("own.gone"));
+    if (Files::FreeMegabytes() <= file.size >> 20) return fail(Localization::Get("354"));
+
     // It would be of a song that was added when namesakes still shared their notes.
     assets::FileUtilities::DeleteFile(songs::AudioNoteGenerator::NoteFileOf(path));
-    songs::AudioNoteGenerator::GetNoteData(path, {this, add}, {this, fail}, {this, [this] { ShowLoading(true); }});
+    songs::AudioNoteGenerator::GetNoteData(path, {this, add}, {this, [=](const std::string&) { fail(about("788")); }},
+                                           {this, [this] { ShowLoading(true); }});
 }
 
 void FileBrowsePopup::ShowLoading(bool show) {
