@@ -183,12 +183,6 @@ void BattleRankingTutorial::OnViewClosed(const app::Message& message) {
     if (onRuleClicked && message.data.Get(std::string()) == RulesView) OnAfterShow();
 }
 
-void BattleRankingTutorial::OnKeyBack() {
-    if (!onRuleClicked) return SVView::OnKeyBack();
-    if (const auto rules = SV_Root::Instance()->Layer(navigation::TypeView::OVERLAY)->GetView(RulesView))
-        rules->OnKeyBack();
-}
-
 // ---- closing
 
 void BattleRankingTutorial::AllowClosing() {

@@ -38,7 +38,6 @@ public:
     void OnSet(const Value& data) override;
     void OnAfterShow() override;
     void OnBeforeHide() override;
-    void OnKeyBack() override;
     static void Describe(TypeBuilder<BattleRankingTutorial>& t);
 
 private:

@@ -259,6 +259,36 @@ TEST_F(DuelRooms, ASilentServerKeepsNobodyInHisRoom) {
     EXPECT_TRUE(WaitFor("MergeSceneUI_3", 2));
 }
 
+TEST_F(DuelRooms, TheBackKeyClosesAListAMenuAndTheChatBeforeItLeaves) {
+    const auto back = [this] {
+        app->Back();
+        app->RunSeconds(0.6);
+    };
+    ASSERT_TRUE(hands.OpenRooms());
+    hands.OpenForm("Create");
+    hands.Press(hands.Form()->dropDownInputName->Object());
+    const auto names = hands.Form()->dropDownInputName->Object()->FindChild("List");
+    ASSERT_TRUE(names->IsActive());
+    back();
+    EXPECT_FALSE(names->IsActive());
+    ASSERT_TRUE(hands.Form());
+    hands.Submit("key");
+    ASSERT_TRUE(hands.WaitForLobby());
+
+    hands.OpenChat();
+    const auto chat = hands.Chat()->blogForChatShow;
+    const auto seat = hands.Lobby()->listItemView[0]->dropBox;
+    hands.Press(seat->Object());
+    ASSERT_TRUE(chat->IsActive() && seat->tScale->IsActive());
+    back();
+    EXPECT_TRUE(chat->IsActive() && !seat->tScale->IsActive());
+    back();
+    EXPECT_FALSE(chat->IsActive());
+    EXPECT_TRUE(IsAt("Lobby"));
+    back();
+    EXPECT_TRUE(WaitFor("RoomPlayer", 2));
+}
+
 TEST_F(DuelRooms, TheAutomaticStartOutlivesAGuestWhoLeavesJustBefore) {
     ASSERT_TRUE(OpenRoom());
     const auto panel = lobby->autoModeController->Object();

@@ -415,15 +415,16 @@ void SSSceneManager::OnFrame() {
     if (TutorialStepSystem::IsRunning()) return TutorialStepSystem::End();
     const auto views = engine::Scenes::FindFirst<SV_Root>();
     const auto overlays = views ? views->Layer(TypeView::OVERLAY) : nullptr;
-    if (const auto overlay = overlays ? overlays->GetCurrentView() : nullptr) return overlay->OnKeyBack();
+    const auto overlay = overlays ? overlays->GetCurrentView() : nullptr;
+    if (overlay && !overlay->ignoreFade) return overlay->OnKeyBack();  // a note dims nothing, and goes by itself
     if (views && views->HavePopup()) return views->OnKeyBack();
     if (*events::IngamePopupSystem::IsShowing) return events::IngamePopupSystem::Instance()->OnKeyBack();
     const Ref<SVView> screen = *SV_Root::currentScreenView;
     if (views && views->HaveScreen() && screen) return screen->OnKeyBack();
     const auto front = GetController(Front());
     if (!front) return Close();
-    const auto sheet = GetRoot(Front())->GetInChildren<BackKeyButton>();
-    sheet ? sheet->GetComponent<Button>()->Click() : front->OnKeyBack();
+    const auto sheets = GetRoot(Front())->GetAllInChildren<BackKeyButton>();  // the last one is painted over the others
+    sheets.empty() ? front->OnKeyBack() : sheets.back()->GetComponent<Button>()->Click();
 }
 
 // ---- what is loaded

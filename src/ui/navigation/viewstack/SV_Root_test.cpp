@@ -246,6 +246,7 @@ TEST_F(ViewStackTest, TheBackKeyClosesWhatLiesInFront) {
     Scene("Result");
     Scene("Question");
     for (const auto view : {"LeaderboardPopup", "QuestInfo", "GiftPopUp"}) View(view);
+    View("QuestNoti", R"("ignoreFade": true)");
     Begin();
     stack->Screen("Result");
     stack->PopUp("Question");
@@ -260,8 +261,11 @@ TEST_F(ViewStackTest, TheBackKeyClosesWhatLiesInFront) {
     Wait();
     EXPECT_TRUE(views->Layer(TypeView::OVERLAY)->svview_stack.empty());
     EXPECT_EQ(views->CurrentPopup(), "QuestInfo");
+    views->LoadOverlay(PopupID::QuestNoti);
+    Wait();
     app->Back();
     Wait();
+    EXPECT_EQ(views->CurrentPopup(), "") << "a note goes by itself";
     EXPECT_TRUE(views->HaveScreen());
     app->Back();
     Wait();
