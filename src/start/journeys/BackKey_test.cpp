@@ -92,6 +92,14 @@ TEST_F(BackKey, ClosesTheOneThingInFront) {
     EXPECT_TRUE(Find(Localization::Get("367"))) << "at the end it asks whether to quit";
 }
 
+TEST_F(BackKey, LeavesNoQuestionOverASong) {
+    ActionSystem::ExecuteAction(R"({"type": "PlaySong", "param": {"songID": 1}})");
+    app->RunSeconds(0.1);
+    app->Back();
+    ASSERT_TRUE(WaitFor("GamePlay"));
+    EXPECT_FALSE(SV_Root::Instance()->HavePopup());
+}
+
 TEST_F(BackKey, IsNotNeededWhereANotificationLeads) {
     ASSERT_NO_FATAL_FAILURE(MeetTheHand());
     SceneManager::Instance()->OpenPopup(navigation::Scenes::ThanksPopUp);

@@ -138,6 +138,7 @@ void SceneManager::OnProgressChangeScene(Scenes scene, Value data, Opened onLoad
     const auto audio = songs::AudioEffectManager::Instance();
     if (IsGamePlay(scene)) {
         audio->StopBG(true, false);
+        SV_Root::Instance()->CloseAllPopup();  // what has come since the song was chosen
     } else if (scene != Scenes::IntroScene && scene != Scenes::SplashScreen) {
         audio->PlayBGwithCache(nullptr, 3);
     }
