@@ -5,19 +5,30 @@
 namespace events {
 
 void NoteCollectionData::Describe(TypeBuilder<NoteCollectionData>& t) {
-    t.Fields<&NoteCollectionData::FinalLoopCount, &NoteCollectionData::NoteCount, &NoteCollectionData::RewardCount>();
+    using D = NoteCollectionData;
+    t.Fields<&D::FinalLoopCount, &D::NoteCount, &D::RewardCount, &D::SpentCount>();
 }
 
 void NoteCollectionModel::Load(std::vector<config::NoteCollectionMileStone> ladder) {
     Data = player::LoadSaved<NoteCollectionData>(SERVICE_DATA);
     std::ranges::stable_sort(ladder, {}, &config::NoteCollectionMileStone::NoteCount);
     _mileStoneData.clear();
-    int64_t left = Data.NoteCount;
-    for (const auto& milestone : ladder) {
-        _mileStoneData.push_back({left >= milestone.NoteCount, milestone});
-        if (_mileStoneData.back().IsCompleted) left -= milestone.NoteCount;
+    for (const auto& milestone : ladder) _mileStoneData.push_back({false, milestone});
+    auto left = CompleteWith(Data.SpentCount.value_or(Data.NoteCount));
+    if (!Data.SpentCount) {
+        if (IsAllMileStoneCompleted()) left -= std::min(left, int64_t{Data.FinalLoopCount} * ladder.back().NoteCount);
+        Data.SpentCount = static_cast<int>(Data.NoteCount - left);
     }
     CachePreviousProgressCount = GetCurrentProgressCount();
+}
+
+// Those that so many notes have paid for; answers how many notes are left.
+int64_t NoteCollectionModel::CompleteWith(int64_t notes) {
+    for (auto& one : _mileStoneData) {
+        one.IsCompleted = notes >= one.MileStone.NoteCount;
+        if (one.IsCompleted) notes -= one.MileStone.NoteCount;
+    }
+    return notes;
 }
 
 void NoteCollectionModel::Save() const { player::WriteSaved(Data, SERVICE_DATA); }
@@ -33,11 +44,7 @@ const MileStoneData& NoteCollectionModel::GetCurrentMileStone() const {
 }
 
 int NoteCollectionModel::GetCurrentProgressCount() const {
-    double progress = Data.NoteCount;
-    for (const auto& one : _mileStoneData)
-        if (one.IsCompleted) progress -= one.MileStone.NoteCount;
-    if (IsAllMileStoneCompleted()) progress -= double(Data.FinalLoopCount) * _mileStoneData.back().MileStone.NoteCount;
-    return ToInt(progress);
+    return ToInt(double(Data.NoteCount) - Data.SpentCount.value_or(0));
 }
 
 bool NoteCollectionModel::IsAllMileStoneCompleted() const {
@@ -51,19 +58,18 @@ int NoteCollectionModel::GetTotalMilestoneCompleted() const {
 
 std::vector<MileStoneData> NoteCollectionModel::TakeReached(bool onlyOne) {
     std::vector<MileStoneData> reached;
-    const auto isDue = [&](const MileStoneData& one) {
-        return GetCurrentProgressCount() >= one.MileStone.NoteCount && !(onlyOne && !reached.empty());
+    const auto take = [&](const MileStoneData& one) {
+        if (GetCurrentProgressCount() < one.MileStone.NoteCount || (onlyOne && !reached.empty())) return false;
+        Data.SpentCount = Data.SpentCount.value_or(0) + one.MileStone.NoteCount;
+        reached.push_back(one);
+        return true;
     };
     for (auto& one : _mileStoneData) {
         if (one.IsCompleted) continue;
-        if (!isDue(one)) return reached;
+        if (!take(one)) return reached;
         one.IsCompleted = true;
-        reached.push_back(one);
     }
-    for (int loop = 0; loop < _lastLoopBuffer && isDue(_mileStoneData.back()); ++loop) {
-        ++Data.FinalLoopCount;
-        reached.push_back(_mileStoneData.back());
-    }
+    for (int loop = 0; loop < _lastLoopBuffer && take(_mileStoneData.back()); ++loop) ++Data.FinalLoopCount;
     return reached;
 }
 

@@ -1,7 +1,8 @@
 // The notes that the player has collected, and where that puts him on the ladder of milestones. Each milestone asks
 // for its own notes, after those before it; once all are done, the last one repeats for ever.
 //
-// Only the totals are saved: at a start, every milestone that they cover counts as done.
+// Saved are the notes that were collected and those that have paid for milestones. What is reached and not given yet
+// thus outlives the game, and remote config may change the ladder.
 #pragma once
 #include "config/flags/EventFlags.h"
 #include "engine/task/Task.h"
@@ -12,7 +13,8 @@ namespace events {
 struct NoteCollectionData {
     int FinalLoopCount = 0;  // how often the last milestone has been given again
     int NoteCount = 0;
-    int RewardCount = 0;  // only kept
+    int RewardCount = 0;            // only kept
+    std::optional<int> SpentCount;  // of the notes; older files lack it, and all that their notes cover has been given
     static void Describe(TypeBuilder<NoteCollectionData>& t);
 };
 
@@ -41,6 +43,8 @@ public:
 
 private:
     static constexpr int _lastLoopBuffer = 5;
+
+    int64_t CompleteWith(int64_t notes);
 
     std::vector<MileStoneData> _mileStoneData;  // from the least notes to the most
 };

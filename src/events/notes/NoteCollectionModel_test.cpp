@@ -39,5 +39,28 @@ TEST(NoteCollectionLadder, EachMilestoneAsksForItsOwnNotesAndTheLastRepeats) {
     EXPECT_EQ(model.GetTotalMilestoneCompleted(), 12);
 }
 
+TEST(NoteCollectionLadder, OutlivesTheGameAndItsOwnChanges) {
+    TestApp game;
+    NoteCollectionModel model;
+    const auto start = [&](std::vector<config::NoteCollectionMileStone> ladder) {
+        model.Save();
+        model.Load(std::move(ladder));
+    };
+    start({{100, {}}, {200, {}}});
+    model.Data.NoteCount = 750;
+    for (const int given : {1, 2, 3}) {
+        start({{100, {}}, {200, {}}});
+        EXPECT_EQ(model.TakeReached(true).size(), 1u);
+        EXPECT_EQ(model.GetTotalMilestoneCompleted(), given);
+    }
+    EXPECT_EQ(model.GetCurrentProgressCount(), 250);
+
+    start({{100, {}}, {200, {}}, {300, {}}});
+    EXPECT_EQ(model.GetCurrentProgressCount(), 250);
+    EXPECT_EQ(model.GetCurrentMileStone().MileStone.NoteCount, 300);
+    start({{100, {}}, {150, {}}, {200, {}}});
+    EXPECT_EQ(model.GetCurrentProgressCount(), 250);
+}
+
 }  // namespace
 }  // namespace events

@@ -95,6 +95,22 @@ TEST_F(NoteCollection, TheFifthRunWinsASongAlsoOneThatWasTriedBefore) {
     EXPECT_TRUE(Find("0/100"));
 }
 
+TEST_F(NoteCollection, APrizeThatWasReachedIsNotLostWithTheGame) {
+    ASSERT_NO_FATAL_FAILURE(StartWith(45));
+    const auto prize = NoteCollectionService::GetSongReward("");
+    ASSERT_NO_FATAL_FAILURE(Collect(5));
+    EXPECT_TRUE(Find("50/50"));
+    Kill();
+    ASSERT_TRUE(ComeHome());
+    EXPECT_TRUE(Find("50/50"));
+    EXPECT_FALSE(IsOpen(prize->id));
+    ChallengeSongs::Play(ChallengeSongs::Find(14), player::GAME_PLAY_MODE::NORMAL, "home");
+    ASSERT_TRUE(PlayToResult());
+    ASSERT_TRUE(app->RunUntil([] { return !Popup().empty(); }, 10));
+    EXPECT_EQ(Popup(), "SingleRewardPopup");
+    EXPECT_TRUE(IsOpen(prize->id));
+}
+
 TEST_F(NoteCollection, WithAClaimButtonEachTapGivesOneMilestone) {
     Configure({.HapticFeedback = true,
                .ClaimButton = true,
