@@ -24,9 +24,7 @@ namespace {
 
 // An answer may come when the player is in a song; the gifts then wait for the next home.
 void GiveOldGiftsAtHome() {
-    using enum navigation::Scenes;
-    const auto scene = navigation::SceneManager::Instance()->CurrentScene;
-    if (scene == MergeSceneUI_1 || scene == MergeSceneUI_2 || scene == MergeSceneUI_3)
+    if (navigation::IsHome(navigation::SceneManager::Instance()->CurrentScene))
         APIRankingController::Instance()->CheckOldPersonalReward();
 }
 

@@ -83,7 +83,7 @@ Task<> Weekly::Start(CancelToken token) {
     if (!now || (!info && !CreateChallenge(*now))) co_return;
     const auto end = info->CurrentChallengeConfig.End();
     if (!config::TimeHelper::Lasts(end, Span::Days(std::max(Config().EventDuration, 7)), *now))
-        co_return MessageBus::Announce({MessageBusType::EndWeeklyChallengeEvent});
+        co_return co_await EndAtHome(token);
     if (!info->HasBots()) {
         co_await FetchBots(token);
         if (!info->HasBots()) co_return;
@@ -178,15 +178,15 @@ MessageBus::Listeners Weekly::Listeners() {
 
 // ---- the end
 
-// The prize waits for the home: its popup must not cover a song, and a run that is under way still counts.
 Task<> Weekly::EndAfter(Span left, CancelToken token) {
     co_await RealSeconds(left.TotalSeconds(), token);
-    co_await Until(
-        [] {
-            const auto scene = navigation::SceneManager::Instance()->CurrentScene;
-            return !navigation::IsGamePlay(scene) && scene != navigation::Scenes::ResultUI;
-        },
-        token);
+    co_await EndAtHome(token);
+}
+
+// The prize waits for the home: its popup must not cover a song or a duel's room, and a run that is under way still
+// counts.
+Task<> Weekly::EndAtHome(CancelToken token) {
+    co_await Until([] { return navigation::IsHome(navigation::SceneManager::Instance()->CurrentScene); }, token);
     LogV2::Log("[WeeklyChallenge] End WeeklyChallenge Event!!! called from timer tick");
     MessageBus::Announce({MessageBusType::EndWeeklyChallengeEvent});
 }

@@ -77,7 +77,8 @@ private:
     bool CreateChallenge(DateTime now);
     static std::vector<int> PickSongs();
     Task<> FetchBots(CancelToken token);
-    Task<> EndAfter(Span left, CancelToken token);
+    static Task<> EndAfter(Span left, CancelToken token);
+    static Task<> EndAtHome(CancelToken token);
     void Load();
     void Save() const;
     app::MessageBus::Listeners Listeners();

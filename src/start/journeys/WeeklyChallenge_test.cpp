@@ -197,6 +197,30 @@ TEST_F(WeeklyChallenge, AWeekThatEndsDuringASongPaysAtHome) {
     EXPECT_EQ(Popup(), "");
 }
 
+TEST_F(WeeklyChallenge, AWeekThatIsOverPaysAtHomeAlsoWhenTheTimeComesLate) {
+    ASSERT_TRUE(Choose("tab.events"));
+    Score(ScoreOfBot(30));
+    const int locked = LockedSongs();
+    now = now.AddDays(4);
+    ASSERT_TRUE(ComeHome());
+    servers.Fault("geolocation", {.delay = 6});
+    ASSERT_TRUE(Choose("tab.events"));
+    events::ChallengeSongs::Play(events::ChallengeSongs::Find(1), player::GAME_PLAY_MODE::NORMAL, "home");
+    ASSERT_TRUE(WaitForSong());
+    app->RunSeconds(8);
+    EXPECT_EQ(Popup(), "");
+    const auto scenes = navigation::SceneManager::Instance();
+    scenes->OpenScene(navigation::Scenes::ModeMenu);
+    app->RunSeconds(3);
+    EXPECT_EQ(Popup(), "") << "duels are no home";
+
+    servers.Heal();
+    scenes->OpenScene(navigation::Scenes::MergeSceneUI_3, navigation::MergeSceneType::BATTLE_MODE);
+    app->RunSeconds(5);
+    EXPECT_EQ(Popup(), "WeeklyChallengeRewardPopup");
+    EXPECT_EQ(LockedSongs(), locked - 3);
+}
+
 TEST_F(WeeklyChallenge, AWeekThatEndsOnItsScreenMakesWayForTheNext) {
     now = DateTime(2027, 1, 10, 23, 59, 55).As(DateTime::Kind::Utc);
     ASSERT_NO_FATAL_FAILURE(OpenScreen());

@@ -31,6 +31,11 @@ bool IsGamePlay(Scenes scene) {
            scene == OnlMainGame;
 }
 
+bool IsHome(Scenes scene) {
+    using enum Scenes;
+    return scene == MergeSceneUI_1 || scene == MergeSceneUI_2 || scene == MergeSceneUI_3;
+}
+
 std::string GetName(Scenes scene) { return ToText(scene); }
 
 }  // namespace navigation

@@ -116,6 +116,8 @@ void Describe(EnumBuilder<Scenes>& e);
 
 // A board on which a song is played, of any kind.
 bool IsGamePlay(Scenes scene);
+// The home screen in any of its shells: where what nobody has asked for may open.
+bool IsHome(Scenes scene);
 
 // "GamePlay"; a number without a member gives its digits.
 std::string GetName(Scenes scene);
