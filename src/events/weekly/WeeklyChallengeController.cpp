@@ -155,7 +155,9 @@ Task<> Weekly::FetchBots(CancelToken token) {
     co_await request.Finished().With(token);
     if (request.Failure() != WebFailure::None) co_return LogV2::LogWarning("Load data error:\n" + address);
     auto bots = co_await WeeklyChallengeLeaderBoardData::Parse(request.Body(), token).With(token);
-    if (bots.empty()) co_return LogV2::LogWarning("Data invalid:\n" + address);
+    // A network's page to sign in has lines, too, but hardly any names, and a short board would make a winner.
+    const auto named = std::ranges::count_if(bots, [](const auto& bot) { return bot.Name.has_value(); });
+    if (named * 2 <= std::ssize(bots)) co_return LogV2::LogWarning("Data invalid:\n" + address);
     info->WeeklyChallengeLeaderBoardItems = std::move(bots);
     Save();
     LogV2::Log("[WeeklyChallenge] Parse fake leaderboard item from remote completed!");

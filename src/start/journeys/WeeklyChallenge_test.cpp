@@ -246,9 +246,12 @@ TEST_F(WeeklyChallenge, WithoutTheTimeItWaitsAndTheOtherCardWorks) {
 }
 
 TEST_F(WeeklyChallenge, ComesOnceTheServersAnswerAgain) {
-    for (const char* route : {"geolocation", BotRoute}) {
+    const std::pair<const char*, standin::Fault> faults[] = {
+        {"geolocation", {.status = 500}}, {BotRoute, {.status = 500}}, {BotRoute, {.page = true}}};
+    for (auto [route, fault] : faults) {
         ASSERT_TRUE(Install());
-        servers.Fault(route, {.status = 500, .times = 2});  // the tab asks, then the screen
+        fault.times = 2;  // the tab asks, then the screen
+        servers.Fault(route, fault);
         ASSERT_NO_FATAL_FAILURE(OpenScreen());
         ASSERT_TRUE(Find(Localization::Get("weekly.waiting"))) << route;
         EXPECT_TRUE(app->RunUntil([&] { return !Find(Localization::Get("weekly.waiting")); }, 15)) << route;
