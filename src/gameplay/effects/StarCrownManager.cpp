@@ -4,7 +4,6 @@
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
 #include "app/signals/GameplaySignals.h"
-#include "engine/data/Settings.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/scene/UIEndLessModePopup.h"
@@ -15,6 +14,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/QuestManager.h"
 #include "player/session/GlobalService.h"
+#include "rankings/tournaments/TournamentRules.h"
 #include "songs/ConfigSongDataItem.h"
 
 namespace gameplay {
@@ -181,10 +181,10 @@ void StarCrownManager::CountForTournament() const {
     // The player's own music could be as easy as he likes.
     const auto song = GlobalService::Instance()->CurrentSongPlay();
     if (song && song->Types_S() == songs::SongTypes::AUTO_GENERATED) return;
-    const auto begin = DateTime::Parse(Settings::GetText("tournament_starttime"));
-    const auto end = DateTime::Parse(Settings::GetText("tournament_endtime"));
+    const auto begin = rankings::SavedTournamentTime("tournament_starttime");
+    const auto end = rankings::SavedTournamentTime("tournament_endtime");
     if (!begin || !end) return;
-    const auto now = GlobalService::Instance()->GetCurrentTimeServer();
+    const auto now = rankings::TournamentNow();
     if (now >= *begin && now <= *end) ++player::PlayerDataService::Instance()->GetPlayerData()->crownsTournament;
 }
 

@@ -24,7 +24,13 @@ std::optional<TournamentReward> BandOf(int rank) {
 std::string TournamentId() { return OwnProfile().tournament_id.value_or(""); }
 std::string TournamentName() { return Replace(Settings::GetText(APIRankingController::TOUR_NAME), "_", " "); }
 std::optional<DateTime> SavedTournamentTime(const char* key) { return DateTime::Parse(Settings::GetText(key)); }
-DateTime TournamentNow() { return player::GlobalService::Instance()->GetCurrentTimeServer(); }
+
+// Not GetCurrentTimeServer, which stays in the time zone where it was first asked.
+DateTime TournamentNow() {
+    const auto session = player::GlobalService::Instance();
+    return session->GetCurrentServerTimeWithTimeZone() + Span::Seconds(double(session->secondCheatAdd));
+}
+
 std::string TimeLeftText(Span left) { return player::GlobalService::GetTimeText(std::max<int64_t>(left.ticks, 0)); }
 
 // The screen has three gifts; what a server adds is paid when the tournament has ended.

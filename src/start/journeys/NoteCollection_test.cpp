@@ -132,6 +132,16 @@ TEST_F(NoteCollection, WithAClaimButtonEachTapGivesOneMilestone) {
     EXPECT_TRUE(Find("1/9"));
 }
 
+TEST_F(NoteCollection, TheTimeWithoutAdsGoesOnAtAStartWithoutTheServersTime) {
+    Settings::SetInt("time_zone", 3600);  // it was winter then, and the clock has changed
+    player::GlobalService::Instance()->SyncTimeServerProcess();
+    app->RunSeconds(1);
+    ASSERT_TRUE(player::GlobalService::Instance()->CanGetTimeServer());
+    Profile().ActivateNoInterAds(30);
+    ASSERT_TRUE(ComeHome());
+    EXPECT_NEAR(Profile().GetTimeNoFs(), 1800, 60);
+}
+
 TEST_F(NoteCollection, AMilestoneWithoutASongToWinStillCounts) {
     for (const auto& song : ChallengeSongs::All()) ChallengeSongs::Give(song, player::UNLOCK_METHOD::COIN);
     Configure({.MileStones = {{1, {"song", "4", 0}}, {2, {}}}});

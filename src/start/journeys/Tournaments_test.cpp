@@ -198,6 +198,20 @@ TEST_F(Tournaments, TheFirstDaysPointsCountAlsoWhenTheWeekEndsWithIt) {
     EXPECT_EQ(Score(), 9000);
 }
 
+// He has begun to play nine hours further east.
+TEST_F(Tournaments, WhoTravelsSeesTheTimeThatIsLeft) {
+    ComeBackAfter(3.4);
+    Settings::SetInt("time_zone", 9 * 3600);
+    Settings::Flush();
+    ComeBackAfter(0);
+    player::GlobalService::Instance()->SyncTimeServerProcess();
+    app->RunSeconds(1);
+    ASSERT_TRUE(player::GlobalService::Instance()->CanGetTimeServer());
+    OpenTab();
+    EXPECT_FALSE(Find("Tournament ended"));
+    EXPECT_NEAR((TournamentNow() - now).TotalMinutes(), 0, 5);
+}
+
 TEST_F(Tournaments, OnlyAnotherPlayersCloudProfileBringsANewCheck) {
     for (const auto& [id, checks] : {std::pair{"", 0u}, {"other device", 1u}}) {
         const auto cloud =
