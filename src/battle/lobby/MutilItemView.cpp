@@ -4,6 +4,7 @@
 #include "battle/chat/ChatLines.h"
 #include "battle/lobby/InfoDropBoxController.h"
 #include "battle/players/PlayerPictures.h"
+#include "battle/players/SeatNames.h"
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigModel.h"
 #include "engine/data/Localization.h"
@@ -13,18 +14,6 @@
 #include "ui/navigation/SceneManager.h"
 
 namespace battle {
-
-namespace {
-
-// A name of one long word, as the game gives them to new players, may go on in a second line: "User#" "8527464541".
-std::string InTwoLines(std::string name) {
-    const bool isPlain = std::ranges::all_of(name, [](char letter) { return letter > ' ' && letter < 127; });
-    if (constexpr std::size_t InOne = 10; !isPlain || name.size() <= InOne) return name;
-    const auto afterSign = name.find('#') + 1;
-    return name.insert(afterSign > 0 ? afterSign : name.size() / 2, "\u200B");
-}
-
-}  // namespace
 
 void MutilItemView::OnEnable() { dropBox->ButtonCallBack(); }
 

@@ -4,6 +4,7 @@
 #include "app/MessageBus.h"
 #include "battle/match/RenderSpriteNumber.h"
 #include "battle/players/PlayerPictures.h"
+#include "engine/base/Format.h"
 #include "engine/base/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -46,7 +47,7 @@ void PlayerInGame::Refresh(const std::string& meSid, const Shared<ServerPlayerVi
     UpdateStatus(*player);
     pictures->Show(*player, isMe);
     viewMeBtn->SetActive(!isMe && player->Status() == PLAYER_VIEW_STATUS::RUNNING && IsSpectating());
-    score->SetText(player->score);
+    score->SetText(Format("{0:N0}", player->score));
     _EmotionSystem.UpdateSid(player->sid, player->rank);
     if (IsSpectating())
         pictures->SetFrame(spectatorSprite.at(player->Status() == PLAYER_VIEW_STATUS::DIE ? 2 : IsWatched(*player)));

@@ -2,6 +2,7 @@
 
 #include "battle/client/RoomBoxes.h"
 #include "battle/players/PlayerPictures.h"
+#include "battle/players/SeatNames.h"
 #include "engine/data/Localization.h"
 #include "engine/ui/Label.h"
 
@@ -9,7 +10,7 @@ namespace battle {
 
 void PlayerItemView::InitUI(const std::string& meSid, const Shared<ServerPlayerView>& player) {
     if (!player) return Object()->SetActive(false);
-    playerName->SetText(player->user_name);
+    playerName->SetText(InTwoLines(player->user_name));
     ShowUIState(player->Status() != PLAYER_VIEW_STATUS::WAIT);
     pictures->Show(*player, player->sid == meSid);
 }
