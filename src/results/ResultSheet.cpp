@@ -35,7 +35,7 @@ void ResultSheet::Write(const Shared<songs::ConfigSongDataItem>& song, const Run
 void ResultSheet::ShowShare(double share) {
     const auto part = [share](int whole) { return static_cast<int>(Round(whole * share)); };
     score->SetText(Format("{0:N0}", part(run.score)));
-    accuracy->SetText(run.hasStar ? Format("{0} %", part(static_cast<int>(run.accuracy))) : "–");
+    accuracy->SetText(run.hasStar ? Format("{0}%", part(static_cast<int>(run.accuracy))) : "–");
     for (size_t i = 0; i < hits.size(); ++i) hits[i]->SetText(Format("{0:N0}", part(run.hits[i])));
     hitBar->SetWidth(hitBarWidth * static_cast<float>(share));
 }
