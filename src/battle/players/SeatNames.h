@@ -4,7 +4,7 @@
 
 namespace battle {
 
-// A name of one long word, as the game gives them to new players, may go on in a second line: "User#" "8527464541".
+// A name of one long word may go on in a second line, where it has a seam if possible: "User#" "8527464541".
 std::string InTwoLines(std::string name);
 
 }  // namespace battle
