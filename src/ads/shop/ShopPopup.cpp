@@ -3,6 +3,8 @@
 #include "app/registry/Singleton.h"
 #include "config/flags/FeatureConfig.h"
 #include "devtools/DeveloperEntry.h"
+#include "engine/base/Format.h"
+#include "engine/base/Text.h"
 #include "engine/data/Localization.h"
 #include "engine/motion/ObjectTweens.h"
 #include "engine/ui/Canvas.h"
@@ -72,8 +74,8 @@ void ShopPopup::OnStart() {
 void ShopPopup::OnEnable() {
     SVView::OnEnable();
     app::MessageBus::Subscribe(Listeners());
-    txtCoin->SetText(PlayerDataService::Instance()->GetCoin());
-    txtRuby->SetText(PlayerDataService::Instance()->GetRuby());
+    txtCoin->SetText(Format("{0:N0}", PlayerDataService::Instance()->GetCoin()));
+    txtRuby->SetText(Format("{0:N0}", PlayerDataService::Instance()->GetRuby()));
     // It may have been closed in the middle of a slide.
     if (isLaidOut) return ShowOnlyCurrentPage();
     RunRoutine(FirstStart());
@@ -147,7 +149,7 @@ app::MessageBus::Listeners ShopPopup::Listeners() {
 }
 
 Tween ShopPopup::Count(const Ref<Label>& label, int from, int to) {
-    return TweenValue(this, from, to, 1, [label](double value) { label->SetText(RoundToInt(value)); });
+    return TweenValue(this, from, to, 1, [label](double value) { label->SetText(Format("{0:N0}", value)); });
 }
 
 void ShopPopup::OnChangedCoin(const app::Message&) {
@@ -157,7 +159,8 @@ void ShopPopup::OnChangedCoin(const app::Message&) {
 }
 
 void ShopPopup::OnChangedRuby(const app::Message&) {
-    const int shown = ParseInt(txtRuby->Text()).value_or(0), owned = PlayerDataService::Instance()->GetRuby();
+    const int shown = ParseInt(Replace(txtRuby->Text(), ",", "")).value_or(0),
+              owned = PlayerDataService::Instance()->GetRuby();
     if (shown < owned) songs::AudioEffectManager::Instance()->PlayRubyEffect();
     rubyCount.Kill();
     rubyCount = Count(txtRuby, shown, owned);

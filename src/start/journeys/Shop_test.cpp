@@ -10,6 +10,7 @@
 #include "config/remote/CorGlobalConfig.h"
 #include "config/remote/GameConfigFirebase.h"
 #include "devtools/DeveloperEntry.h"
+#include "engine/base/Format.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/ScrollView.h"
 #include "start/testing/Phone.h"
@@ -109,7 +110,7 @@ TEST_F(Shop, WithoutTheWalletDiamondsBecomeCoins) {
     Look("exchanged");
     EXPECT_EQ(Profile()->GetRuby(), 99);
     EXPECT_EQ(Profile()->GetCoin(), coins + 1100);
-    EXPECT_EQ(Part("Wallet/Coins/Number")->GetComponent<Label>()->Text(), ToText(coins + 1100));
+    EXPECT_EQ(Part("Wallet/Coins/Number")->GetComponent<Label>()->Text(), Format("{0:N0}", coins + 1100));
 
     TapAndWait(Offer("Option1"));
     TapAndWait(Offer("Option3"), 1);

@@ -3,6 +3,7 @@
 #include "ads/ShopItemType.h"
 #include "analytics/AnalyticsHelper.h"
 #include "app/MessagePayloads.h"
+#include "engine/base/Format.h"
 #include "player/profile/PlayerDataService.h"
 #include "songs/audio/AudioEffectManager.h"
 #include "ui/navigation/SceneManager.h"
@@ -44,6 +45,8 @@ void OpenShopAt(ads::ShopItemType section) {
     AnalyticsHelper::LogOpenShopPopup("home");
 }
 
+void Write(const Ref<Label>& label, double amount) { label->SetText(Format("{0:N0}", amount)); }
+
 }  // namespace
 
 MessageBus::Listeners CurrencyTopbar::Listeners() {
@@ -57,7 +60,7 @@ void CurrencyTopbar::OnEnable() {
     MessageBus::Subscribe(Listeners());
     roll.Kill();
     CurrentValue = Owned();
-    GetParts().label->SetText(CurrentValue);
+    Write(GetParts().label, CurrentValue);
 }
 
 void CurrencyTopbar::OnDisable() { MessageBus::Unsubscribe(Listeners()); }
@@ -73,8 +76,7 @@ void CurrencyTopbar::Roll(int from, int to) {
     AudioEffectManager::Instance()->PlayRubyEffect();
     CurrentValue = to;
     roll.Kill();
-    roll = TweenValue(this, from, to, 1,
-                      [label = parts.label](double value) { label->SetText(static_cast<int>(std::lround(value))); });
+    roll = TweenValue(this, from, to, 1, [label = parts.label](double value) { Write(label, value); });
     roll.Delay(parts.delay);
 }
 
