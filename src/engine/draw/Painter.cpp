@@ -140,9 +140,11 @@ void Painter::Triangles(std::span<const Corner> newCorners, std::span<const uint
     }
 }
 
-void Painter::PushClip(const Rect& area, float softTop) {
-    const Fade around = fades.empty() ? Fade() : fades.back();
-    fades.push_back(softTop > 0 ? Fade{area.Max().y / softTop, 1 / softTop} : around);
+void Painter::PushClip(const Rect& area, float softTop, float softRight) {
+    Fade fade = fades.empty() ? Fade() : fades.back();
+    if (softTop > 0) fade = {area.Max().y / softTop, {0, 1 / softTop}};
+    if (softRight > 0) fade = {area.Max().x / softRight, {1 / softRight, 0}};
+    fades.push_back(fade);
     clips.push_back(clips.empty() ? area : clips.back().Intersection(area));
     ChangeClip();
 }
@@ -390,7 +392,8 @@ void Painter::Draw(const Run& run, const Run* former) {
         const float up = target ? -1.0f : 1.0f;
         glUniform4f(program.scale, 2.0f / width, up * 2 / height, -1, -up);
     }
-    if (isOther || former->look.fade != now.fade) glUniform2f(program.fade, now.fade.share, now.fade.slope);
+    if (isOther || former->look.fade != now.fade)
+        glUniform3f(program.fade, now.fade.share, now.fade.slope.x, now.fade.slope.y);
     if (now.shader && program.values >= 0)
         glUniform4fv(program.values, static_cast<GLsizei>(now.shader->Properties().size()), &values[now.values].x);
     for (int i = 0; now.shader && i < now.shader->TextureCount(); ++i) {

@@ -69,8 +69,8 @@ public:
     void Triangles(std::span<const Corner> corners, std::span<const uint32_t> indices);
 
     // Nothing is drawn outside `area` until PopClip; clips within clips shrink it further. What passes its upper edge
-    // fades over `softTop` pixels below that.
-    void PushClip(const Rect& area, float softTop = 0);
+    // fades over `softTop` pixels below that, or what passes its right one over `softRight` pixels.
+    void PushClip(const Rect& area, float softTop = 0, float softRight = 0);
     void PopClip();
     const Rect& Clip() const { return clips.back(); }
 
@@ -104,9 +104,10 @@ private:
     // How a shape goes by the stencil, which counts the masks that a pixel lies in; its highest bit is for sprites.
     // Few kinds, since the software renderer builds its shaders anew for each.
     enum class Stencil : uint8_t { None, MakeMask, Masked, DropMask, MakeSpriteMask, BySpriteMask };
-    // How much of a shape is seen at a height: share - y * slope, at most all of it.
+    // How much of a shape is seen at a place: share - x * slope.x - y * slope.y, at most all of it.
     struct Fade {
-        float share = 1, slope = 0;
+        float share = 1;
+        Vector2 slope;
         bool operator==(const Fade&) const = default;
     };
     // All that neighbours must have in common to be drawn together.

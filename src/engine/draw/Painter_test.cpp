@@ -95,6 +95,22 @@ TEST_F(PainterTest, ClipsShrinkWithinEachOther) {
     EXPECT_EQ(Letters(picture, 7), "B.GGGGGG");
 }
 
+TEST_F(PainterTest, AClipFadesTowardsItsUpperOrItsRightEdge) {
+    const auto share = [](const Picture& picture, int x, int row) {
+        return picture.pixels[static_cast<std::size_t>(row * 8 + x) * 4] / 255.0;
+    };
+    for (const bool isTop : {false, true}) {
+        SetUp();
+        painter.PushClip({0, 0, 8, 8}, isTop ? 4 : 0, isTop ? 0 : 4);
+        painter.Quad({}, {0, 0, 8, 8}, Color::White);
+        painter.PopClip();
+        const Picture picture = Finish();
+        for (int i = 0; i < 8; ++i)
+            EXPECT_NEAR(isTop ? share(picture, 2, 7 - i) : share(picture, i, 2), std::min(1.0, (7.5 - i) / 4), 0.01)
+                << i;
+    }
+}
+
 TEST_F(PainterTest, MasksNestAndGo) {
     const auto fill = [&](Color color) { painter.Quad({}, {0, 0, 8, 8}, color); };
     painter.BeginMask();

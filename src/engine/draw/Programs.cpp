@@ -13,13 +13,13 @@ layout(location = 1) in vec2 cornerPart;
 layout(location = 2) in vec2 cornerShare;
 layout(location = 3) in vec4 cornerTint;
 uniform vec4 scale;
-uniform vec2 fade;
+uniform vec3 fade;
 out vec2 part;
 out vec2 share;
 out vec4 tint;
 out float inside;
 void main() {
-    inside = fade.x - position.y * fade.y;
+    inside = fade.x - dot(position, fade.yz);
     part = cornerPart;
     share = cornerShare;
     tint = cornerTint;

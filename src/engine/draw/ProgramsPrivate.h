@@ -9,7 +9,7 @@ namespace engine {
 struct Program {
     GLuint id = 0;
     GLint scale = -1;   // pixels to the card's -1..1
-    GLint fade = -1;    // of the clip's upper edge, see Painter::Fade
+    GLint fade = -1;    // of one edge of the clip, see Painter::Fade
     GLint values = -1;  // the shader's properties, one vec4 each
 };
 

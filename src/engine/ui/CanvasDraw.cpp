@@ -33,7 +33,9 @@ public:
         const Affine place = view * own;
 
         const bool isCut = IsOn(node.rectMask);
-        if (isCut) painter.PushClip(place.Around(rect), node.rectMask->softTop * place.y.Length());
+        if (isCut)
+            painter.PushClip(place.Around(rect), node.rectMask->softTop * place.y.Length(),
+                             node.rectMask->softRight * place.x.Length());
         if (!isCut || !painter.Clip().Empty()) {
             const bool isMasked = IsOn(node.mask) && !tree.ElementsOf(node).empty();
             if (isMasked) {

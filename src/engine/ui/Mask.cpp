@@ -4,7 +4,7 @@ namespace engine {
 
 void RectMask::Describe(TypeBuilder<RectMask>& t) {
     t.Base<Component>();
-    t.Field<&RectMask::softTop>();
+    t.Fields<&RectMask::softTop, &RectMask::softRight>();
 }
 REGISTER_COMPONENT(RectMask);
 

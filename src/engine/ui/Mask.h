@@ -7,7 +7,8 @@ namespace engine {
 // Cut to the object's upright rectangle, which costs nothing. Lists and scroll views use it.
 class RectMask : public Component {
 public:
-    float softTop = 0;  // what passes the upper edge fades over that many units below it
+    // What passes the upper edge fades over that many units below it, or what passes the right one before that.
+    float softTop = 0, softRight = 0;
 
     static void Describe(TypeBuilder<RectMask>& t);
 };
