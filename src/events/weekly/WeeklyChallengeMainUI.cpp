@@ -33,21 +33,24 @@ void WeeklyChallengeMainUI::OnCreate() {
 
 void WeeklyChallengeMainUI::OnEnable() {
     app::LogV2::Log("[WeeklyChallenge] MainUI OnEnable is called!!");
-    if (initialized) ShowBoard();
+    if (initialized) return ShowBoard();
+    if (isOpened) RunRoutine(InitWhenReady());
 }
 
+// The hub may open it while its tab is still hidden, where nothing waits.
 void WeeklyChallengeMainUI::Open() {
+    const bool wasReady = initialized;
+    isOpened = true;
     EventChallengeViewBase::Open();
     analytics::AnalyticsHelper::LogNormalAnalytic("weekly_challenge_open");
     Settings::SetInt(WeeklyChallengeController::FirstTimeOpenCheck, 1);
     Settings::Flush();
-    if (initialized) return ShowNextSong();
-    loadingIndicator->SetActive(true);
-    content->SetActive(false);
-    RunRoutine(InitWhenReady());
+    if (wasReady) ShowNextSong();
 }
 
 Routine WeeklyChallengeMainUI::InitWhenReady() {
+    loadingIndicator->SetActive(true);
+    content->SetActive(false);
     constexpr double pause = 10;
     for (double next = 0; !WeeklyChallengeController::Instance()->Initialized; co_await NextFrame()) {
         if (Time::Real() < next) continue;

@@ -41,6 +41,7 @@ private:
     std::vector<WeeklyChallengeSongData> songList;
     std::vector<WeeklyChallengeController::Row> rows;
     bool initialized = false;
+    bool isOpened = false;
 };
 
 }  // namespace events

@@ -259,6 +259,13 @@ TEST_F(WeeklyChallenge, ComesOnceTheServersAnswerAgain) {
     }
 }
 
+TEST_F(WeeklyChallenge, AloneItIsWhatTheTabShows) {
+    Singleton::FeatureConfig()->SongChallengeConfig.Set(false);
+    ASSERT_TRUE(Choose("tab.events"));
+    EXPECT_TRUE(PlayButton());
+    EXPECT_FALSE(Find(Localization::Get("weekly.waiting")));
+}
+
 TEST_F(WeeklyChallenge, MissingBotsAreAskedForAgainAndNeverMakeAWinner) {
     servers.Fault(BotRoute, {.status = 404});
     ASSERT_TRUE(Choose("tab.events"));
