@@ -67,7 +67,6 @@ void SongChallengeUGUI::Open() {
         Settings::Flush();
     }
     goalsButton->Object()->SetActive(!SongChallengeController::Config().ChallengeUnlockCondition.empty());
-    StartCountdown();
 }
 
 void SongChallengeUGUI::ShowOnboarding(const char* why) {

@@ -26,6 +26,7 @@ public:
     bool ShowNotification() const override { return false; }
 
     void OnCreate() override;
+    void OnEnable() override { StartCountdown(); }  // the hub may open it while its tab is still hidden
     void OnStart() override;
     static void Describe(TypeBuilder<SongChallengeUGUI>& t);
 

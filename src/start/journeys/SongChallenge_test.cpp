@@ -171,6 +171,20 @@ TEST_F(SongChallenge, WhileItWaitsItsScreenStaysShutAndTheBarIsTold) {
     EXPECT_EQ(told->TimeSpan, Span::Hours(12));
 }
 
+TEST_F(SongChallenge, AloneItIsWhatTheTabShowsAndItsTimeRunsEachTime) {
+    Singleton::FeatureConfig()->WeeklyChallenge.Set(false);
+    Settings::SetInt(SongChallengeUGUI::IS_FIRST_OPEN_KEY, 0);
+    for (const char* left : {"12:00:00", "11:58:20"}) {
+        ASSERT_TRUE(Choose("tab.events"));
+        ASSERT_TRUE(Screen());
+        EXPECT_TRUE(Find(left));
+        app->Back();
+        app->RunSeconds(1);
+        ASSERT_TRUE(Choose("tab.home"));
+        now = now.AddSeconds(100);
+    }
+}
+
 TEST_F(SongChallenge, ItsScreenExplainsItselfAndCloses) {
     ASSERT_NO_FATAL_FAILURE(OpenScreen());
     const auto screen = Screen()->Object();
