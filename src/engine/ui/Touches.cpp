@@ -125,8 +125,16 @@ void Touches::FeedKey(Key key, bool down) {
 
 void Touches::CancelAll() {
     State& now = state;
+    std::vector<FingerReport> held;
     for (std::size_t i = 0; i < now.touches.size(); ++i)
-        if (now.touches[i].IsHeld()) Feed({now.names[i], FingerReport::Cancel, now.touches[i].position});
+        if (now.touches[i].IsHeld()) held.push_back({now.names[i], FingerReport::Cancel, now.touches[i].position});
+    // What has come since the last frame counts, too: a finger may just have come down.
+    for (const FingerReport& report : now.reports) {
+        std::erase_if(held, [&](const FingerReport& one) { return one.finger == report.finger; });
+        if (report.kind == FingerReport::Down || report.kind == FingerReport::Move)
+            held.push_back({report.finger, FingerReport::Cancel, report.position});
+    }
+    for (const FingerReport& each : held) Feed(each);
     for (const KeyState& key : now.keys)
         if (key.isHeld) FeedKey(key.key, false);
 }

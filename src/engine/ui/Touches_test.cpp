@@ -53,6 +53,16 @@ TEST_F(TouchesTest, FingersKeepTheirNumbersWhileOthersComeAndGo) {
     EXPECT_EQ(Frame(), "");
 }
 
+TEST_F(TouchesTest, AFingerThatCameDownJustBeforeAllAreLetGoDoesNotStayDown) {
+    Feed(5, FingerReport::Down, 1);
+    Feed(9, FingerReport::Down, 2);
+    Feed(9, FingerReport::Up, 3);
+    Touches::CancelAll();
+    EXPECT_EQ(Frame(), "0 began 1; 1 began 2; ");
+    EXPECT_EQ(Frame(), "0 canceled 1; 1 ended 3; ");
+    EXPECT_EQ(Frame(), "");
+}
+
 TEST_F(TouchesTest, WithoutMultiTouchASecondFingerIsNeverSeen) {
     Touches::multiTouch = false;
     Feed(1, FingerReport::Down, 1);
