@@ -1,6 +1,7 @@
 #include "engine/ui/PointerEvents.h"
 
 #include "engine/base/Guard.h"
+#include "engine/draw/Screen.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/World.h"
 #include "engine/ui/EventTrigger.h"
@@ -10,6 +11,8 @@ namespace engine {
 
 namespace {
 
+Vector2 PictureSize() { return {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}; }
+
 // A finger that is down, and who gets what of it.
 struct Held {
     PointerEvent event;
@@ -17,6 +20,7 @@ struct Held {
     float threshold = 0;  // of the drag, until it has begun
     bool drags = false;
     std::vector<Ref<SceneObject>> under;  // the object under the finger and all above it
+    Vector2 picture = PictureSize();      // in which it last moved
 };
 
 // In a list of pointers, since whoever hears of an event may begin or end others.
@@ -141,6 +145,14 @@ void Move(Held& finger, Vector2 position) {
     finger.event.now = Pointers::Pick(position);
     Hover(finger, finger.event.now.object);
     if (finger.event.delta == Vector2::Zero || !finger.drag) return;
+    const bool hasTurned = std::exchange(finger.picture, PictureSize()) != PictureSize();
+    if (hasTurned && finger.drags && finger.threshold > 0) {
+        // All places have changed, but the finger has not gone anywhere: the list stays, and is grabbed anew.
+        finger.event.delta = {};
+        Pointers::Send(PointerEventKind::EndDrag, finger.drag, PointerEvent(finger.event));
+        Pointers::Send(PointerEventKind::BeginDrag, finger.drag, PointerEvent(finger.event));
+        return;
+    }
     if (!finger.drags) {
         if (finger.threshold > 0 && !TakeOver(finger)) return;
         finger.drags = true;

@@ -32,6 +32,9 @@ class Drags : public Component, public BeginDragHandler, public DragHandler, pub
     }
     void OnEndDrag(const PointerEvent&) override { Note(*this, "end"); }
 };
+class Pulls : public Drags {
+    float DragThreshold() const override { return 10; }
+};
 class Hovers : public Component, public PointerEnterHandler, public PointerExitHandler {
     void OnPointerEnter(const PointerEvent&) override { Note(*this, "enter"); }
     void OnPointerExit(const PointerEvent&) override { Note(*this, "exit"); }
@@ -123,6 +126,22 @@ TEST_F(PointersTest, EachEventFindsItsOwnReceiverAtThePress) {
     Finger(FingerReport::Up, middle);
     Frame();
     EXPECT_EQ(Heard(), "tile.down ");
+}
+
+TEST_F(PointersTest, AListIsGrabbedAnewAfterTheWindowWasTurnedUnderTheFinger) {
+    MakeBox<Pulls>("list", {0, 0, 0}, {4, 4});
+    const Vector2 middle = Pixels({0, 0});
+    Drag(middle, middle + Vector2{0, 50}, 1);
+    EXPECT_EQ(Heard(), "list.begin list.drag(540) ");
+    Screen::Pretend(2340, 1080);
+    Frame();
+    EXPECT_EQ(Heard(), "");
+    Finger(FingerReport::Move, {800, 500});
+    Frame();
+    EXPECT_EQ(Heard(), "list.end list.begin ");
+    Finger(FingerReport::Move, {810, 500});
+    Frame();
+    EXPECT_EQ(Heard(), "list.drag(810) ");
 }
 
 TEST_F(PointersTest, HoverGoesOnUnderAStillFinger) {
