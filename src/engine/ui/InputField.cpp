@@ -1,5 +1,7 @@
 #include "engine/ui/InputField.h"
 
+#include <unicode/uchar.h>
+
 #include "engine/base/Text.h"
 #include "engine/base/Time.h"
 #include "engine/device/Device.h"
@@ -21,6 +23,16 @@ std::vector<std::string> CharactersOf(std::string_view text, int most) {
         text.remove_prefix(std::max<std::size_t>(characters.back().size(), 1));
     }
     return characters;
+}
+
+// As labels lay it out: the whole line goes the way of its first letter.
+bool GoesLeft(std::string_view line) {
+    for (std::size_t at = 0; at < line.size();) {
+        const auto direction = u_charDirection(static_cast<UChar32>(NextCodePoint(line, at)));
+        if (direction == U_LEFT_TO_RIGHT) return false;
+        if (direction == U_RIGHT_TO_LEFT || direction == U_RIGHT_TO_LEFT_ARABIC) return true;
+    }
+    return false;
 }
 
 }  // namespace
@@ -172,8 +184,9 @@ void InputField::OnPointerClick(const PointerEvent& event) {
     const auto rect = textComponent->Transform();
     const auto place = rect->ScreenToLocal(event.now.screen, Canvas::Of(Object())->SeenBy());
     if (!place) return;
-    const Vector2 within{place->x - rect->Rect().x, rect->Rect().Max().y - place->y};
+    Vector2 within{place->x - rect->Rect().x, rect->Rect().Max().y - place->y};
     const Line line = lines[Clamp(FloorToInt(within.y / LineHeight()), 0, static_cast<int>(lines.size()) - 1)];
+    if (GoesLeft(Shown(line.begin, line.end))) within.x = WidthOf(line.begin, line.end) - within.x;
     // The first character whose middle lies behind the finger.
     int low = line.begin, high = line.end;
     while (low < high) {
@@ -260,7 +273,9 @@ void InputField::PlaceCaret() {
     const int at = IsFocused() ? caretAt : 0;
     int line = 0;
     while (line + 1 < std::ssize(lines) && lines[line + 1].begin <= at) ++line;
-    const float x = WidthOf(lines[line].begin, at);
+    const auto [begin, end] = lines[line];
+    const float written = WidthOf(begin, at);
+    const float x = GoesLeft(Shown(begin, end)) ? WidthOf(begin, end) - written : written;
     const float height = LineHeight();
     const float top = static_cast<float>(line) * height;
     caret->SetAnchors({0, multiLine ? 1 : 0.5f});

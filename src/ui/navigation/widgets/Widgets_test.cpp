@@ -67,6 +67,18 @@ TEST_F(WidgetsScene, AFieldTakesAnyScriptAndDeletesWholeCharacters) {
     app.Tap(PixelsOf(*field->textComponent->Transform(), field->textComponent->Transform()->Rect().At({0, 0.5f})));
     EXPECT_EQ(field->CaretPosition(), 0);
 
+    field->SetText("שלום עולם");  // from right to left
+    Press(EditKey::Home);
+    const float first = PlaceOf(field->caret->Object()).x;
+    Press(EditKey::End);
+    const float last = PlaceOf(field->caret->Object()).x;
+    EXPECT_GT(first, last + 50);
+    const float height = PlaceOf(field->Object()).y;
+    app.Tap({first, height});
+    EXPECT_EQ(field->CaretPosition(), 0);
+    app.Tap({last, height});
+    EXPECT_EQ(field->CaretPosition(), 9);
+
     field->SetText(std::string(200, 'w'));
     EXPECT_LT(PlaceOf(field->caret->Object()).x, PlaceOf(field->clearButton).x) << "the caret stays in sight";
     Tap(field->clearButton);
