@@ -216,11 +216,11 @@ void Play(CommandLine& line) {
         // Nothing runs while the app is hidden, but for whatever the system has to say.
         if (isPaused && SDL_WaitEventTimeout(&event, 100)) Take(event);
         while (SDL_PollEvent(&event)) Take(event);
-        isPaused = App::IsPaused() && !App::IsQuitting();  // a hidden window can be closed, too
-        if (isPaused) continue;
-        if (std::exchange(World::Get().hasLoaded, false)) Time::AfterLoad();
         const double now = HostTime();
-        if (line.isScripted) line.script.BeforeFrame(now - began);
+        if (line.isScripted) line.script.BeforeFrame(now - began);  // it may wake what it has hidden
+        isPaused = App::IsPaused() && !App::IsQuitting();           // a hidden window can be closed, too
+        if (isPaused && !(line.isScripted && line.script.IsDone())) continue;
+        if (std::exchange(World::Get().hasLoaded, false)) Time::AfterLoad();
         App::Step(now - std::exchange(lastFrame, now));
         const double taken = HostTime() - now;
         if (line.isScripted) line.script.AfterFrame();
