@@ -250,15 +250,19 @@ Routine AdHelper::WaitForVideo() {
     HideLoading();
     const auto views = navigation::SV_Root::Instance();
     const auto scene = SceneManager::Instance()->CurrentScene;
-    const auto popup = views->CurrentPopup();
+    const bool isAskedInPopup = views->IsPopupLayerBusy();
+    std::string popup;
     const auto hasLeft = [&] {
         return SceneManager::Instance()->CurrentScene != scene || (!popup.empty() && views->CurrentPopup() != popup);
     };
-    if (views->IsPopupLayerBusy())  // which shows one popup at a time
+    if (isAskedInPopup)  // that layer shows one popup at a time
         views->LoadOverlay(GetName(navigation::Scenes::WaitingAdsPopup));
     else
         SceneManager::Instance()->OpenPopup(navigation::Scenes::WaitingAdsPopup);
-    co_await RealSeconds(1);
+    // A popup that closes with the answer that asks for the video is no place to leave.
+    co_await RealSeconds(0.1);
+    if (isAskedInPopup) popup = views->CurrentPopup();
+    co_await RealSeconds(0.9);
     if (hasLeft()) co_return OnCancelWaitingVideoAds();
     if (isRetryAllShowRewardAdsError) {
         Log::Info("WaitingAds Begin call retry");

@@ -198,6 +198,20 @@ TEST_F(Video, TheWaitForOneIsToldAlsoInAPopupAndEndsWithIt) {
     EXPECT_TRUE(overlays()->svview_stack.empty());
 }
 
+TEST_F(Video, IsWaitedForAlsoWhenItsPopupClosesWithTheAnswer) {
+    Join("AB_WAITING_ADS_POPUP");
+    navigation::SceneManager::Instance()->OpenPopup(navigation::Scenes::ShopPopup, ShopItemType::Diamond);
+    game.RunSeconds(1.5);
+    Videos().script.none = true;
+    AdHelper::ShowRewardedVideoAds(TypeReward::Life, "test", "life");
+    navigation::SV_Root::Instance()->Close();
+    game.RunSeconds(3);
+    EXPECT_EQ(Heard(), "");
+    Videos().script.none = false;
+    game.RunSeconds(4);
+    EXPECT_EQ(Heard(), "2024:Life");
+}
+
 TEST_F(Video, ARequestThatNobodyAnswersTimesOut) {
     Destroy((*AdsV2::Api)->Object());
     Watch(TypeReward::ContinueGame);
