@@ -5,11 +5,22 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/catalogue/ConfigSongData.h"
+#include "songs/catalogue/ConfigSongPack.h"
 
 namespace songcards {
 
 using player::GlobalService;
 using player::PlayerDataService;
+
+// The song table names no albums, and one may have got more songs since the player bought it.
+static bool IsInBoughtAlbum(const songs::ConfigSongDataItem& song) {
+    const auto isBought = [](int album) { return PlayerDataService::Instance()->IsBoughtPack(album); };
+    if (isBought(song.packid)) return true;
+    const auto& albums = config::ConfigManager::Instance()->configSongPack;
+    return albums && std::ranges::any_of(albums->GetAllPacks(), [&](const auto& album) {
+               return isBought(album->id) && std::ranges::count(album->SongIDs(), song.IdToString()) > 0;
+           });
+}
 
 bool SongUtilities::IsSongUnlock(const Song& song) {
     if (!song) return false;
@@ -20,7 +31,7 @@ bool SongUtilities::IsSongUnlock(const Song& song) {
     const auto record = service->GetSongData(song);
     if ((record && record->unlockMethod > 0) || service->IsSongPurchased(song)) return true;
     if (song->levelUnlock == -4 || song->levelUnlock == -5) return false;
-    if (song->levelUnlock == -2) return service->IsBoughtPack(song->packid);
+    if (song->levelUnlock == -2) return IsInBoughtAlbum(*song);
     if (song->levelUnlock < 0) return record && record->IsAdReward();
     return service->GetPlayerData()->LevelNew() >= song->levelUnlock;
 }

@@ -1,6 +1,7 @@
 #include "ui/songs/SongUtilities.h"
 
 #include "app/registry/Singleton.h"
+#include "config/ConfigManager.h"
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/MenuFlags.h"
 #include "engine/scene/ContainerBuilder.h"
@@ -8,6 +9,7 @@
 #include "events/IDailySongChoiceService.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
+#include "songs/catalogue/ConfigSongPack.h"
 
 namespace songcards {
 namespace {
@@ -47,6 +49,21 @@ TEST_F(SongUtilitiesTest, EachKindOfSongHasItsKey) {
     auto recommended = Song(2, 5);
     recommended->IsSongRecommend = recommended->IsSetFreeUnlock = true;
     EXPECT_TRUE(SongUtilities::IsSongUnlock(recommended));
+}
+
+TEST_F(SongUtilitiesTest, ASongThatJoinsAnAlbumIsOpenToWhoHasBoughtIt) {
+    const auto album = MakeShared<songs::ConfigSongPackItem>();
+    album->id = 2;
+    album->str_songID = "5,11,12";
+    const auto albums = MakeShared<songs::ConfigSongPack>();
+    albums->records = {album};
+    config::ConfigManager::Instance()->configSongPack = albums;
+    const auto joined = Song(12, -2);
+    joined->packid = 0;  // as in the song table
+    EXPECT_FALSE(SongUtilities::IsSongUnlock(joined));
+    profile->songpack_buy.Set("2", 1);
+    EXPECT_TRUE(SongUtilities::IsSongUnlock(joined));
+    EXPECT_FALSE(SongUtilities::IsSongUnlock(Song(13, -2)));
 }
 
 struct SongSeven : Tracked, events::IDailySongChoiceService {
