@@ -31,8 +31,11 @@ SongCardUGUI::Song LitSongCard::Choose() const {
         return song && service->GetTotalStarWithSongId(song) == 0 && CheckSongUnlock(song) &&
                !session->IsSongOfTheDay(song->lykID, song->id);
     };
-    if (isNext(ConfigSongModel())) return ConfigSongModel();
     const auto& songs = catalogue->GetAllSongInRecord();
+    // The song that it shows stays, if the catalogue still has it.
+    const auto shown = std::ranges::find_if(
+        songs, [&](const Song& song) { return ConfigSongModel() && song->Equals(*ConfigSongModel()); });
+    if (shown != songs.end() && isNext(*shown)) return *shown;
     const auto next = std::ranges::find_if(songs, isNext);
     if (next != songs.end()) return *next;
     if (const auto last = session->CurrentSongPlay(); !last || SongUtilities::MayBePlayedAgain(last)) return last;

@@ -15,6 +15,7 @@
 #include "ui/home/songlist/UGUI_Home.h"
 #include "ui/navigation/widgets/lists/ScrollViewTabHome.h"
 #include "ui/navigation/widgets/lists/ScrollerController.h"
+#include "ui/songs/LitSongCard.h"
 
 namespace home {
 namespace {
@@ -239,6 +240,39 @@ TEST_F(SongPanel, TheSongOfTheDayHasAPlaceOfItsOwn) {
     EXPECT_EQ(Cells().substr(0, 22), "header 2 today:1 3 4 5");
     panel->Object()->GetInChildren<navigation::ScrollViewTabHome>()->OnClickFilterItemNameManual("Pop");
     EXPECT_EQ(Cells().substr(0, 14), "header 2 4 5 7");
+}
+
+TEST_F(SongPanel, TheSongOfTheDayFoldsNothingUpThatThePlayerHasUnfolded) {
+    const auto flags = app::Singleton::UseCodeDefaults();
+    flags->DailySongChoiceSOTDConfig.Set(true);
+    Open();
+    DailyChoice::chosen = 1;
+    MessageBus::AnnouceHighPriorityMessage({MessageBusType::SongListChanged});
+    Tap(Card(1)->FindChild("Hanging/Cover"));
+    EXPECT_EQ(Cells().substr(0, 17), "header 2* today:1");
+    game.RunSeconds(1.5);
+    EXPECT_EQ(Cells().substr(0, 19), "header 2* today:1 3");
+}
+
+TEST_F(SongPanel, HasTheSongsThatCameWhileAnotherTabWasOpen) {
+    Open();
+    const auto lit = panel->Object()->GetInChildren<songcards::LitSongCard>();
+    EXPECT_EQ(lit->ConfigSongModel()->id, 1);
+    for (const auto& [ids, shown, next] : {std::tuple(std::array{9, 2}, "header 9 2", 9), {{2, 9}, "header 2 9", 9}}) {
+        panel->Object()->SetActive(false);
+        std::vector<Song> rows;
+        for (const int id : ids) {
+            rows.push_back(MakeShared<songs::ConfigSongDataItem>());
+            rows.back()->id = id;
+        }
+        const auto songs = MakeShared<songs::ConfigSongData>();
+        songs->SetData(rows);
+        config::ConfigManager::Instance()->SetConfigSongData(songs);
+        MessageBus::AnnouceHighPriorityMessage({MessageBusType::SongListChanged});
+        panel->Object()->SetActive(true);
+        EXPECT_EQ(Cells(), shown);
+        EXPECT_EQ(lit->ConfigSongModel(), songs->GetSongDataItemById(next)) << "as the new list has it";
+    }
 }
 
 TEST_F(SongPanel, OpensWithTheSongInViewThatWasPlayed) {

@@ -61,6 +61,8 @@ void UGUI_Home::OnEnable() {
     if (isFirst) {
         BuildTabs();
         BuildCells();
+    } else if (isOutdated) {
+        TakeNewSongs();
     }
     Refresh();
     RunRoutine(FollowSongOfTheDay());
@@ -77,7 +79,6 @@ void UGUI_Home::OnStart() {
 }
 
 void UGUI_Home::OnDisable() {
-    MessageBus::Unsubscribe(MessageBusType::SongListChanged, {this, &UGUI_Home::OnSongListChanged});
     if (_signalBus) _signalBus->Unsubscribe<app::OnClickSongCardSignal>({this, &UGUI_Home::OnClickSongCard});
 }
 
@@ -284,6 +285,7 @@ void UGUI_Home::OnSongOfTheDaySet() {
 
 Routine UGUI_Home::ExpandOnce() {
     co_await Seconds(1);
+    if (_currentExpandedIdSong != -1) co_return;  // the player was quicker
     const auto today = GlobalService::Instance()->songOfTheDayID();
     if (today) _currentExpandedIdSong = today->id;
     const auto cell = std::ranges::find_if(mSongDataItem, [&](const auto& cell) {
@@ -295,10 +297,19 @@ Routine UGUI_Home::ExpandOnce() {
 
 // ---- what it hears
 
+// Also while another tab is open; then the list is made once this one is there again.
 void UGUI_Home::OnSongListChanged(const app::Message&) {
+    isOutdated = true;
+    if (!IsActiveAndEnabled()) return;
+    TakeNewSongs();
+    Refresh();
+}
+
+void UGUI_Home::TakeNewSongs() {
+    isOutdated = false;
     for (const auto& cache : _songFilterCaches) cache->ClearCache();
     if (keyValuePairsGerneFilter.IsEmpty()) BuildTabs();  // there were no songs before
-    Rebuild();
+    BuildCells();
 }
 
 void UGUI_Home::OnClickSongCard(const app::OnClickSongCardSignal& signal) {

@@ -57,6 +57,7 @@ private:
     void AddSongOfTheDay();
     void Refresh(bool keepPosition = true);
     void Rebuild();
+    void TakeNewSongs();
     void ShowLastPlayed();
 
     void OnClickFilterItem(std::string id);
@@ -89,6 +90,7 @@ private:
     Ref<Container> _resolver;
 
     bool isInit = false;
+    bool isOutdated = false;  // the catalogue has changed since the cells were made
     bool isListViewInited = false;
     std::optional<navigation::NavigateData> navigateData;
     int _currentExpandedIdSong = -1;
