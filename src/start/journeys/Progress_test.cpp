@@ -15,8 +15,10 @@
 #include "songs/catalogue/ConfigSongData.h"
 #include "start/roots/RootScopes.h"
 #include "start/testing/Phone.h"
+#include "ui/home/songlist/UGUI_Home.h"
 #include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
 #include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/navigation/widgets/lists/ScrollerController.h"
 #include "ui/songs/SongUtilities.h"
 #include "ui/songs/buttons/SongCardCoinButton.h"
 
@@ -120,6 +122,22 @@ TEST_F(Progress, FromTheFirstCoinsToTheFirstGift) {
     EXPECT_TRUE(IsOpen(bought));
     EXPECT_FALSE(navigation::TutorialStepSystem::IsRunning());
     Look("09-home");
+}
+
+TEST_F(Progress, APriceThatCannotBePaidSaysSoOnItsOwnCard) {
+    KnowTheGame();
+    ASSERT_NO_FATAL_FAILURE(ComeHome());
+    const auto songs = Scenes::FindFirst<home::UGUI_Home>()->Object()->GetInChildren<navigation::ScrollerController>();
+    songs->scroller->GoTo(9);
+    app->RunSeconds(0.2);
+    const auto price = songs->Object()->GetInChildren<songcards::SongCardCoinButton>();
+    ASSERT_TRUE(price);
+    price->GetComponent<Button>()->Click();
+    app->RunSeconds(0.2);
+    EXPECT_TRUE(Find(Localization::Get("coins.not_enough")));
+    songs->scroller->GoTo(16);  // on cards that are used again
+    app->RunSeconds(0.2);
+    EXPECT_FALSE(Find(Localization::Get("coins.not_enough")));
 }
 
 TEST_F(Progress, EachResultOffersTheNextOpenSongFromGentleToQuick) {

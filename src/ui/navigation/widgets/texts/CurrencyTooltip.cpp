@@ -56,6 +56,13 @@ void CurrencyTooltip::Hide() {
     fade = FadeTo(_canvasGroup, 0, 0.2f).OnComplete(this, [this] { Object()->SetActive(false); });
 }
 
+// What it speaks of is out of sight; a card of a list comes back as another song's.
+void CurrencyTooltip::OnDisable() {
+    _isShowing = false;
+    fade.Kill();
+    Object()->SetActive(false);
+}
+
 void CurrencyTooltip::OnLateFrame() {
     if (_isShowing && (_displayElapsedTime += Time::Delta()) >= _displayDuration) Hide();
 }

@@ -31,6 +31,7 @@ public:
     void SetPersistent(bool isPersistent) { _isPersistent = isPersistent; }
 
     void OnCreate() override { Object()->SetActive(false); }
+    void OnDisable() override;
     void OnLateFrame() override;
     static void Describe(TypeBuilder<CurrencyTooltip>& t);
 
