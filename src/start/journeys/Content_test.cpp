@@ -20,6 +20,7 @@
 #include "ui/home/prompts/SwitchModePopup.h"
 #include "ui/navigation/MergeSceneType.h"
 #include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/navigation/widgets/lists/ScrollerController.h"
 #include "ui/songs/SongCardFileSelection.h"
 #include "ui/songs/discovery/SearchLayout.h"
 
@@ -133,6 +134,24 @@ TEST_F(ContentJourney, WithRvdContentTheKeyChangesAndTheSearchAsksTheService) {
     EXPECT_EQ(servers.Calls("content/v4/search").size(), 2u);
     Look("search");
     servers.Heal();
+
+    // What the service finds comes below, and leaves alone what the player does meanwhile.
+    search->Search("a");
+    const auto hits = search->Object()->GetInChildren<navigation::ScrollerController>();
+    const auto known = hits->Data().size();
+    app->RunSeconds(0.1);
+    hits->scroller->GoTo(5);
+    app->RunSeconds(0.1);
+    hits->ExpandByIndex(6);
+    app->RunSeconds(0.5);
+    const float place = hits->scrollRect->content->AnchoredPosition().y;
+    EXPECT_GT(place, 0);
+    ASSERT_TRUE(app->RunUntil([&] { return hits->Data().size() > known; }));
+    app->Step();
+    EXPECT_EQ(hits->scrollRect->content->AnchoredPosition().y, place);
+    EXPECT_TRUE(hits->Data()[6]->IsExpanded);
+    search->Search("haban");
+    ASSERT_TRUE(app->RunUntil([&] { return bool(Find("Habanera")); }));
 
     Tap(search->Object()->GetInChildren<songcards::SongCardUGUI>()->Object()->FindChild("Hanging/Play"));
     ASSERT_TRUE(WaitForSong());

@@ -52,6 +52,10 @@ void TrackGrid(std::optional<DiscoveryKind> open) {
 
 void ShowAsCards(navigation::ScrollerController& list, std::span<const Shared<songs::ConfigSongDataItem>> songs,
                  bool keepPosition) {
+    Shared<songs::ConfigSongDataItem> unfolded;
+    for (const auto& cell : list.Data())
+        if (const auto known = cell.As<navigation::DataCellSong>(); keepPosition && known && known->IsExpanded)
+            unfolded = known->configSongDataItem;
     navigation::ScrollerController::Cells cells;
     cells.reserve(songs.size());
     for (const auto& song : songs) {
@@ -59,6 +63,7 @@ void ShowAsCards(navigation::ScrollerController& list, std::span<const Shared<so
         cell->Type = navigation::TypeCell::SongNormal;
         cell->CollapseOthers = true;
         cell->configSongDataItem = song;
+        cell->IsExpanded = unfolded && song->Equals(*unfolded);
         cells.push_back(cell);
     }
     list.SetData(std::move(cells), keepPosition);

@@ -72,7 +72,7 @@ private:
     Ref<navigation::ScrollerController> list;
 };
 
-// Song cards for a list.
+// Song cards for a list. With its position it also keeps the card that is unfolded.
 void ShowAsCards(navigation::ScrollerController& list, std::span<const Shared<songs::ConfigSongDataItem>> songs,
                  bool keepPosition);
 

@@ -95,7 +95,7 @@ void SearchLayout::Search(std::string text) {
     Show();
 }
 
-void SearchLayout::Show() {
+void SearchLayout::Show(bool keepPosition) {
     const auto player = PlayerDataService::Instance();
     const auto& catalogue = config::ConfigManager::Instance()->configSongData();
     const bool isAsked = !IsBlank(player->SearchText);
@@ -103,7 +103,7 @@ void SearchLayout::Show() {
     if (isAsked && catalogue) found = catalogue->FilterSong(player->SearchText);
     if (isAsked) player->DiscoverySection = "search";
     if (covered) covered->SetActive(!isAsked);
-    ShowFound();
+    ShowFound(keepPosition);
     if (isAsked && *content::LykHelper::UseRVD && Device().IsOnline())
         asking.Debounce({this, &SearchLayout::AskContentService}, 1000);
 }
@@ -120,16 +120,16 @@ void SearchLayout::AskContentService() {
         if (hits.empty()) return;
         bridge->CheckSongSearchForCache(hits);  // where records and results find them again
         found.insert(found.end(), hits.begin(), hits.end());
-        ShowFound();
+        ShowFound(true);
     };
     bridge->SearchSong(std::string(Trim(text)), "", {}, {this, take});
 }
 
-void SearchLayout::ShowFound() {
+void SearchLayout::ShowFound(bool keepPosition) {
     const bool isAsked = !IsBlank(PlayerDataService::Instance()->SearchText);
     nothing->SetActive(isAsked && found.empty());
     list->Object()->SetActive(!found.empty());
-    if (!found.empty()) ShowAsCards(*list, found, false);
+    if (!found.empty()) ShowAsCards(*list, found, keepPosition);
 }
 
 void SearchLayout::LogSongSearch(SearchFinishAction action) {

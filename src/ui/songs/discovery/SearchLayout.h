@@ -40,10 +40,10 @@ public:
     static void Describe(TypeBuilder<SearchLayout>& t);
 
 private:
-    void Show();
-    void ShowFound();
+    void Show(bool keepPosition = false);
+    void ShowFound(bool keepPosition);
     void AskContentService();
-    void OnSongListChanged(const app::Message&) { Show(); }
+    void OnSongListChanged(const app::Message&) { Show(true); }
 
     std::vector<Shared<songs::ConfigSongDataItem>> found;
     app::Debouncer asking;
