@@ -1,12 +1,15 @@
 // Coins, songs and levels, as a player meets them.
 #include "ads/AdHelper.h"
 #include "analytics/testing/SentEvents.h"
+#include "app/MessageBus.h"
+#include "app/SignalBus.h"
 #include "config/ConfigManager.h"
 #include "devtools/DeveloperEntry.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Button.h"
 #include "gameplay/core/revive/CoinReviveTile.h"
 #include "player/level/IPlayerLevelService.h"
+#include "player/level/LevelSignals.h"
 #include "player/level/PlayerLevelModel.h"
 #include "player/session/GlobalService.h"
 #include "player/wallet/CurrencyService.h"
@@ -16,6 +19,7 @@
 #include "start/roots/RootScopes.h"
 #include "start/testing/Phone.h"
 #include "ui/home/songlist/UGUI_Home.h"
+#include "ui/navigation/MergeSceneType.h"
 #include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/widgets/lists/ScrollerController.h"
@@ -122,6 +126,21 @@ TEST_F(Progress, FromTheFirstCoinsToTheFirstGift) {
     EXPECT_TRUE(IsOpen(bought));
     EXPECT_FALSE(navigation::TutorialStepSystem::IsRunning());
     Look("09-home");
+}
+
+// The tab stays as it is while songs are played.
+TEST_F(Progress, AGiftIsThereAlsoForWhoHasSeenTheJourneyBefore) {
+    KnowTheGame();
+    ASSERT_NO_FATAL_FAILURE(ComeHome());
+    for (const auto tab : {navigation::MergeSceneType::LEVEL_JOURNEY, navigation::MergeSceneType::HOME}) {
+        MessageBus::Announce({MessageBusType::SetSceneType, tab});
+        app->RunSeconds(1);
+    }
+    const int before = Coins();
+    Service<SignalBus>()->Fire(player::AddExpSignal{160});
+    ASSERT_NO_FATAL_FAILURE(FollowTheHand("seen-hand-journey"));
+    ASSERT_NO_FATAL_FAILURE(FollowTheHand("seen-hand-gift"));
+    EXPECT_EQ(Coins(), before + 50);
 }
 
 TEST_F(Progress, APriceThatCannotBePaidSaysSoOnItsOwnCard) {

@@ -54,6 +54,7 @@ void UGUI_LevelJourney::OnStart() {
 void UGUI_LevelJourney::OnOpen() {
     if (!_rewardService) return;
     _rewardService->ValidateMilestoneReward();
+    ShowMarks(true);  // songs have been played since
     RunRoutine(OnOpenAsync());
 }
 
@@ -65,9 +66,12 @@ Routine UGUI_LevelJourney::OnOpenAsync() {
 }
 
 void UGUI_LevelJourney::Refresh() {
-    if (!_model) return;
-    _scroller->SetData(GetJourneyMarkDataList(), false);
+    ShowMarks(false);
     GoToNextMark(0);
+}
+
+void UGUI_LevelJourney::ShowMarks(bool keepPosition) const {
+    if (_model) _scroller->SetData(GetJourneyMarkDataList(), keepPosition);
 }
 
 void UGUI_LevelJourney::GoToNextMark(float seconds) const {

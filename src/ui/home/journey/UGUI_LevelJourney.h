@@ -22,6 +22,7 @@ public:
     static void Describe(TypeBuilder<UGUI_LevelJourney>& t);
 
 private:
+    void ShowMarks(bool keepPosition) const;
     navigation::ScrollerController::Cells GetJourneyMarkDataList() const;
     int NextMarkLevel() const;  // 0: all are reached
     uint32_t ExpBetween(int fromLevel, int toLevel) const;
