@@ -34,9 +34,14 @@ void SongOfTheDayPopup::OnSet(const Value& context) {
     if (!_dailySongChoiceService) return OnClose();
     _analytic = _dailySongChoiceService->Analytic;
     ShowSuggestions();
+    if (_analytic) _analytic->LogPopupShow(static_cast<int>(_suggestedSongs.size()), _isAutoShow);
+}
+
+// OnSet comes while a popup that is opened again is still hidden, and runs no routines.
+void SongOfTheDayPopup::OnAfterShow() {
+    SVView::OnAfterShow();
     renewal.Stop();
     renewal = RunRoutine(RenewAtMidnight());
-    if (_analytic) _analytic->LogPopupShow(static_cast<int>(_suggestedSongs.size()), _isAutoShow);
 }
 
 void SongOfTheDayPopup::ShowSuggestions() {

@@ -17,6 +17,7 @@ namespace events {
 class SongOfTheDayPopup : public navigation::SVView {
 public:
     void OnSet(const Value& context) override;
+    void OnAfterShow() override;
     void OnKeyBack() override { OnCloseClicked(); }
     void OnPlaySongButtonClicked(const SongRow& song);
     void OnCellClicked(bool isExpanded, int index) { _currentExpandedIndex = isExpanded ? index : -1; }

@@ -261,6 +261,22 @@ TEST_F(LiveEvents, NewsDoNotFollowThePlayerIntoASong) {
     EXPECT_FALSE(*IngamePopupSystem::IsShowing);
 }
 
+TEST_F(LiveEvents, AChoiceThatIsOpenForTheSecondTimeIsNewAtMidnight) {
+    ASSERT_TRUE(Install());
+    GlobalService::Instance()->SetCountSongStart(2);
+    ComeHomeAt(DateTime(2027, 1, 20, 23, 59, 30));
+    ASSERT_EQ(Popup(), "SongOfTheDayPopup");
+    const auto three = Suggested();
+    app->Back();
+    app->RunSeconds(1);
+    Tap(Scenes::FindFirst<SongOfTheDayBanner>()->Object());
+    app->RunSeconds(1);
+    ASSERT_EQ(Popup(), "SongOfTheDayPopup");
+    EXPECT_EQ(Suggested(), three);
+    app->RunSeconds(30, 0.1);
+    EXPECT_NE(Suggested(), three);
+}
+
 TEST_F(LiveEvents, TheChosenSongIsOpenUntilMidnight) {
     ASSERT_TRUE(Install());
     GlobalService::Instance()->SetCountSongStart(2);

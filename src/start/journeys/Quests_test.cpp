@@ -112,6 +112,18 @@ TEST_F(Quests, OfTheDayOpenInTurnPayOnceAndAreNewTomorrow) {
     EXPECT_EQ(Daily(0).status, DailyQuestStatus::Running);
 }
 
+TEST_F(Quests, TheSheetIsNewAtMidnightEachTimeItStandsOpen) {
+    for (const char* first : {"<b>0/50</b>", "<b>0/1</b>"}) {
+        OpenSheet();
+        EXPECT_FALSE(Find(first));
+        now = now.AddDays(1);
+        app->RunSeconds(1.5);
+        EXPECT_TRUE(Find(first));
+        app->Back();
+        app->RunSeconds(1);
+    }
+}
+
 TEST_F(Quests, OfTheDayCanFollowTheDaysThatArePlayed) {
     auto& global = config::ConfigManager::Instance()->configsFrb->globalConfig;
     if (!global) global = MakeShared<config::CorGlobalConfig>();

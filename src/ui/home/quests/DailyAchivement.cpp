@@ -19,6 +19,11 @@ void DailyAchivement::OnCreate() {
 void DailyAchivement::OnSet(const Value& data) {
     SVView::OnSet(data);
     ShowQuests();
+}
+
+// OnSet comes while a popup that is opened again is still hidden, and runs no routines.
+void DailyAchivement::OnAfterShow() {
+    SVView::OnAfterShow();
     following.Stop();
     following = RunRoutine(FollowDay());
 }

@@ -8,6 +8,7 @@ namespace home {
 class DailyAchivement : public navigation::SVView {
 public:
     void OnSet(const Value& data) override;
+    void OnAfterShow() override;
     void OnCreate() override;
     static void Describe(TypeBuilder<DailyAchivement>& t);
 
