@@ -162,6 +162,10 @@ Task<> AvatarSelectGroup::Build() {
     _specialSet->SetCount(std::max(int(_avatarDataList.size()) - FreeAvatars, 0));
 }
 
+void AvatarSelectGroup::Refresh() {
+    if (!_avatarSelectItems.empty()) FillCells();
+}
+
 void AvatarSelectGroup::FillCells() {
     if (!_basicSet->IsRenderUICompleted || !_specialSet->IsRenderUICompleted) return;
     const auto profile = player::PlayerDataService::Instance()->GetPlayerData();

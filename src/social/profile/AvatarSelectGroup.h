@@ -80,6 +80,7 @@ public:
 
     const Ref<AvatarSelectItem>& SelectedItem() const { return _selectedItem; }  // none while there is no avatar
     void SelectAvatar(Ref<AvatarSelectItem> item);
+    void Refresh();  // to what the profile holds by now
     Event<Ref<AvatarSelectItem>> OnItemSelected;
 
     void OnStart() override { Build(); }

@@ -71,6 +71,12 @@ void EditAvatarPopUp::Describe(TypeBuilder<EditAvatarPopUp>& t) {
     t.Operations<&E::OnUnlockClick, &E::OnSaveClicked>();
 }
 
+// The popup is kept, and the profile may have changed since it was open.
+void EditAvatarPopUp::OnSet(const Value& opened) {
+    SVView::OnSet(opened);
+    avatarSelectGroup->Refresh();
+}
+
 void EditAvatarPopUp::OnEnable() {
     SVView::OnEnable();
     ShowStatus(txtError, "");

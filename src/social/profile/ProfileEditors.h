@@ -17,6 +17,7 @@ public:
     void OnUnlockClick();
     void OnSaveClicked();  // also takes a locked one: the unlock button lies over this one
 
+    void OnSet(const Value& opened) override;
     void OnEnable() override;
     void OnDisable() override;
     static void Describe(TypeBuilder<EditAvatarPopUp>& t);

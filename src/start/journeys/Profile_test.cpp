@@ -150,6 +150,24 @@ TEST_F(OwnProfile, AnAvatarBeyondTheSeventhTakesAVideoAndStays) {
     EXPECT_EQ(chosen->GetUnlockType(), UnlockType::Free);
 }
 
+TEST_F(OwnProfile, ThePickerOpensWithWhatTheProfileHoldsByNow) {
+    const auto open = [&] {
+        Edit("Portrait/EditAvatar");
+        app->RunSeconds(1);
+        return Scenes::FindFirst<AvatarSelectGroup>()->SelectedItem();
+    };
+    const auto own = open()->AvatarId();
+    Choose(9);
+    Back();
+    EXPECT_EQ(open()->AvatarId(), own) << "what was only looked at is forgotten";
+    EXPECT_FALSE(Says("avatar.unlock"));
+    Back();
+    Profile().AddUnlockAvatar("avatar_12");  // as an account that is joined brings them
+    Profile().SetAvatarId("avatar_12");
+    EXPECT_EQ(open()->AvatarId(), "avatar_12");
+    EXPECT_EQ(open()->GetUnlockType(), UnlockType::Free);
+}
+
 TEST_F(OwnProfile, TheScreenGoesFromSettingsToProfileAndShowsSharesItself) {
     SV_Root::Instance()->LoadScreen(navigation::PopupID::UserProfilerPopup, true);
     Settle();
