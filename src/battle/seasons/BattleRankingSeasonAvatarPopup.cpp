@@ -36,6 +36,8 @@ void BattleRankingSeasonAvatarPopup::OnSet(const Value& data) {
         if (i == items.size()) items.push_back(Instantiate(itemTemplate, parent));
         items[i]->InitUI(listAvatar[i]);
     }
+    // A joined account may have fewer than were shown before.
+    for (std::size_t i = listAvatar.size(); i < items.size(); ++i) items[i]->Object()->SetActive(false);
     // After all are filled, for a choice makes every one count as seen.
     const auto own = std::ranges::find(listAvatar, worn);
     if (!worn.empty() && own != listAvatar.end()) HandleSelectedAvatar(items[own - listAvatar.begin()]);

@@ -187,6 +187,13 @@ TEST_F(SeasonPopups, AChosenAvatarIsKeptAndTheSocialPictureStandsFirst) {
     }
     badge->Refresh();
     EXPECT_FALSE(dot->IsActive());
+    APIRankingController::Instance()->RankingData()->allAvatar = {"RareMoth"};
+    const auto popup = Open<battle::BattleRankingSeasonAvatarPopup>(PopupID::BattleRankingSeasonAvatarPopup, owned());
+    EXPECT_EQ(std::ranges::count_if(popup->listBattleRankingSeasonAvatarItem,
+                                    [](const auto& item) { return item->Object()->IsActive(); }),
+              2);
+    popup->BtnClose_Click();
+    app->RunSeconds(0.6);
     Kill();
     ASSERT_TRUE(ComeHome());
     EXPECT_EQ(APIRankingController::Instance()->Avatar(), "RareMoth");
