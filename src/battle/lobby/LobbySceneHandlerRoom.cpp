@@ -145,9 +145,10 @@ void LobbySceneHandler::OnServerMaintain() {
 
 void LobbySceneHandler::OnBackKeyAndroid() { type == ROOM_TYPE::NORMAL ? GoBackToRoomList() : GoBackToMainMenu(); }
 
-// At once: a silent server hears of it when it can.
+// At once: a silent server hears of it when it can. What the room sends until then is no longer for him.
 void LobbySceneHandler::GoBackToRoomList() {
     if (IsPlay()) return;
+    BeginLeaving();
     AnalyticsHelper::LogOnline("MP Player Leave Room", "");
     if (Room()) LeaveRoom();
     SceneManager::Instance()->OpenScene(navigation::Scenes::RoomPlayer);

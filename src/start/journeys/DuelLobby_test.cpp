@@ -171,6 +171,20 @@ TEST_F(DuelLobby, TheHostsLeavingIsToldAndLeadsToTheRooms) {
     EXPECT_EQ(askedFor, navigation::Scenes::RoomPlayer);
 }
 
+TEST_F(DuelLobby, WhatTheRoomSendsAsAGuestLeavesNeitherPullsHimBackNorIsToldToHim) {
+    ScriptedRival ada(servers, "Ada");
+    for (const auto push : {Push::OnRoomMove2GamePlay, Push::OnPlayerWasKicked}) {
+        SCOPED_TRACE(int(push));
+        ASSERT_TRUE(Visit(ada));
+        ada.Ask(RequestType::ChooseSong, Song("fur-elise").ToJsonObject());
+        app->RunSeconds(1);
+        lobby->OnBackKeyAndroid();
+        battle::SocketIOManager::Instance()->Dispatch(Json::Object({{"type", int(push)}}));
+        app->RunSeconds(3);
+        EXPECT_TRUE(IsAt("RoomPlayer") && !navigation::SceneManager::Instance()->HasPopup());
+    }
+}
+
 TEST_F(DuelLobby, WhateverEndsASearchShowsOneBoxThatLeadsHome) {
     const auto receive = [](Push type, int reason = 0) {
         battle::SocketIOManager::Instance()->Dispatch(Json::Object({{"type", int(type)}, {"reason", reason}}));
