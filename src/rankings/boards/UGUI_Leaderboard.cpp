@@ -154,11 +154,13 @@ void UGUI_Leaderboard::ShowWaiting(bool isWaiting) {
 }
 
 void UGUI_Leaderboard::OnLoaded(Board list) {
-    // Among bots he is listed with his stars alone. At the end of the list, he ties below them.
-    if (!IsLive()) {
-        const auto own =
-            std::ranges::stable_partition(list, [](const auto& item) { return item.firebaseId != OwnId(); });
-        for (auto& item : own) item.customInfo = LeaderboardServices::PlayerTotals();
+    // Among bots he ties below them: at the end of the list.
+    if (!IsLive()) std::ranges::stable_partition(list, [](const auto& item) { return item.firebaseId != OwnId(); });
+    // A board may be older than his name and his last song, and his pinned row tells both as they are now.
+    const auto own = std::ranges::find(list, OwnId(), &LeaderboardServices::LeaderboardItem::firebaseId);
+    if (own != list.end()) {
+        own->name = player::PlayerDataService::Instance()->GetPlayerData()->username;
+        own->customInfo = LeaderboardServices::PlayerTotals();
     }
     ShowWaiting(false);
     _empty->SetActive(list.empty());

@@ -193,6 +193,25 @@ TEST_F(Leaderboards, ThePodiumKeepsThePlayerAndACountryWithoutBotsIsEmpty) {
     Look("boards-empty");
 }
 
+TEST_F(Leaderboards, ABoardThatWasKeptTellsThePlayersNewNameAndStars) {
+    Profile().SetCountry("is");  // where he leads alone
+    FinishSongs(1, 100);
+    OpenTab();
+    Choose("ranking.alltime");
+    Choose("ranking.country");
+    const auto before = Profile().username;
+    ASSERT_TRUE(Find(before));
+
+    servers.Fault(BoardRoute, {.status = 500});
+    Profile().SetUsername("Nova");
+    FinishSongs(2, 100);
+    Choose("ranking.country");
+    EXPECT_FALSE(Find(before));
+    ASSERT_EQ(screen->Shown().size(), 1u);
+    EXPECT_EQ(screen->Shown()[0].customInfo.star, 6);
+    EXPECT_EQ(Own("Value"), "6");
+}
+
 TEST_F(Leaderboards, OnATabletTheListScrollsToItsLastRow) {
     width = 900, height = 1200;
     ASSERT_TRUE(ComeHome());
