@@ -144,6 +144,7 @@ Task<> LevelRankingService::AskForFriends(Json parameters, Callback<bool> onComp
         onComplete(false);
         co_return FailParseUpdate();
     }
+    LoadPlayerMe();  // he may have finished a song since he asked
     infoAllSong = {};
     infoAllSong.dicFriend = payload->data;
     Settings::SetInt("count_friend_data", int(payload->data.Count()) + 1);

@@ -60,6 +60,14 @@ TEST_F(FriendsRanking, OnlyAResultThatMovesHimUpPassesSomebody) {
     }
 }
 
+TEST_F(FriendsRanking, ASongThatEndsBeforeTheFriendsHaveComeCounts) {
+    Befriend(3, 1);
+    service->SyncNewFromServer();
+    OwnProfile().SetSongData("1", MakeShared<player::PlayerSongModel>(player::PlayerSongModel{.id = 1, .score = 250}));
+    ASSERT_TRUE(app.RunUntil([&] { return service->IsSyncFinish(); }));
+    EXPECT_EQ(service->GetRankMeBySong("1"), 1);
+}
+
 TEST_F(FriendsRanking, ARebuildTakesAHundredAndOneEntriesAFrame) {
     Befriend(25, 10);
     service->SyncNewFromServer();
