@@ -30,9 +30,10 @@ int SecondsOfBan() {
     const auto service = player::PlayerDataService::Instance();
     const auto user = service->CurrentBattleUser;
     if (!user) return 0;
-    if (const auto now = float(Time::Real()); service->timeSinceLoginBM < now) {
-        user->banTime = std::max(user->banTime, 0) - int(now - service->timeSinceLoginBM);
-        service->timeSinceLoginBM = now;
+    // By whole seconds; what is left of the last one counts when he tries again.
+    if (const int passed = int(float(Time::Real()) - service->timeSinceLoginBM); passed > 0) {
+        user->banTime = std::max(user->banTime, 0) - passed;
+        service->timeSinceLoginBM += float(passed);
     }
     return user->banTime;
 }

@@ -343,8 +343,12 @@ TEST_F(DuelRooms, TheChatAsksForItsTermsStarsWordsAndStopsFloods) {
     EXPECT_TRUE(hands.Lines().size() == 100 && hands.Lines().front() == "0");
 
     battle::SocketIOManager::Instance()->Dispatch(
-        Json::Object({{"type", int(Pushed::OnReported)}, {"banTime", 360002}}));
-    app->RunSeconds(2.2);
+        Json::Object({{"type", int(Pushed::OnReported)}, {"banTime", 360004}}));
+    const double banned = Time::Real();
+    app->RunSeconds(0.8);
+    hands.Press(chat->Object()->FindChild("Open"));  // which does not make it longer
+    EXPECT_TRUE(Confirm("chat.banned"));
+    app->RunUntil([&] { return Time::Real() > banned + 4.2; }, 5);
     hands.Press(chat->Object()->FindChild("Open"));
     Look("banned");
     EXPECT_TRUE(Find("100:00:00") && !chat->blogForChatShow->IsActive());
