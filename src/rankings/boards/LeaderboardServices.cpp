@@ -30,6 +30,8 @@ constexpr auto BoardsPath = "spin-off/leaderboards";
 constexpr int PageSize = 100;
 constexpr double BoardSeconds = 10;
 
+Static<int> submissions{0};  // so far
+
 struct LeaderboardResponse {
     Services::Board body;
     static void Describe(TypeBuilder<LeaderboardResponse>& t) { t.Field<&LeaderboardResponse::body>(); }
@@ -272,6 +274,7 @@ Task<> Services::SubmitAndLogFailure() {
 Task<> Services::SubmitLeaderboardAsync() {
     auto submission = MakeSubmission();
     if (!submission) co_return;
+    const int number = ++*submissions;
     MarkLeaderboardNotSubmitted();  // the game may end before the answer has come
     const auto json = OnWorker([submission = std::move(*submission)] { return WriteRecord(submission); });
     auto request = CreateRequest(BoardsPath, "POST", co_await json.With(LifeToken()));
@@ -281,7 +284,7 @@ Task<> Services::SubmitLeaderboardAsync() {
 
     Log::Info("Operation successful.");
     for (auto& [key, repository] : _repositories) repository.SetIsCacheDirty(true);
-    MarkLeaderboardSubmitted();
+    if (number == *submissions) MarkLeaderboardSubmitted();  // else the newer totals have yet to arrive, or have failed
 }
 
 // ---- the rank-up

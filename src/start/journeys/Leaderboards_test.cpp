@@ -173,6 +173,16 @@ TEST_F(Leaderboards, WithTheServerDownTheDailyBoardShowsAndTheNextStartSubmits) 
     EXPECT_EQ(Calls("POST")[0].JsonBody()["data"][0]["metrics"]["star"].Int(), 9);
 }
 
+TEST_F(Leaderboards, ALateSuccessDoesNotHideThatTheNewerSubmissionFailed) {
+    servers.Fault(BoardRoute, {.delay = 3, .times = 1});
+    FinishSongs(1, 100);
+    servers.Fault(BoardRoute, {.status = 500, .times = 1});
+    FinishSongs(2, 100);
+    app->RunSeconds(4);
+    ASSERT_EQ(Calls("POST").size(), 2u);
+    EXPECT_TRUE(LeaderboardServices::HasLeaderboardSubmissionFailed());
+}
+
 TEST_F(Leaderboards, ThePodiumKeepsThePlayerAndACountryWithoutBotsIsEmpty) {
     Singleton::FeatureConfig()->Leaderboard.Set(true, {.EnableTab = {"Weekly"}});
     OpenTab();
