@@ -18,6 +18,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "player/profile/PlayerDataService.h"
+#include "ui/navigation/SceneManager.h"
 #include "ui/navigation/visualstate/VisualState.h"
 #include "ui/navigation/widgets/buttons/Button_BGStyle.h"
 
@@ -56,6 +57,8 @@ void LobbySceneHandler::SetupUI(ROOM_TYPE roomType) {
     changeTxt1Obj->SetActive(true);
     changeTxtObj->SetActive(false);
 
+    // He is on his way elsewhere already, and has left the room: no search may begin, and no box is due.
+    if (navigation::SceneManager::Instance()->CurrentScene != navigation::Scenes::Lobby) return;
     if (type == ROOM_TYPE::RANK) {
         AnalyticsHelper::LogOnline("MP Open Online", "");
         ShowQuickLobby();

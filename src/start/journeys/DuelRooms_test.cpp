@@ -9,6 +9,8 @@
 #include "battle/lobby/InfoDropBoxController.h"
 #include "battle/lobby/MutilItemView.h"
 #include "battle/results/ResultOnlineController.h"
+#include "battle/rooms/MultiPlayerJoinRoomHandler.h"
+#include "battle/rooms/RoomPlayerHandler.h"
 #include "config/AbtestController.h"
 #include "content/LykHelper.h"
 #include "content/client/Utils.h"
@@ -246,6 +248,18 @@ TEST_F(DuelRooms, ALostReplyOrLineEndsInOneBoxAndAScreenThatWorks) {
     servers.Ask("POST", "battle/maintenance", "on");
     EXPECT_EQ(ConfirmBox(), Localization::Get("193"));
     EXPECT_TRUE(IsAt("MergeSceneUI_3"));
+}
+
+TEST_F(DuelRooms, WhoTapsExitAsHisRoomOpensIsToldOfNoFault) {
+    ASSERT_TRUE(hands.OpenRooms());
+    const auto list = Scenes::FindFirst<battle::MultiPlayerJoinRoomHandler>();
+    const auto enter = [list](battle::ResponseType) {
+        navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::Lobby, battle::ROOM_TYPE::NORMAL);
+        list->GoExitBtnTap();
+    };
+    list->waitingRoomHandler->CreateRoom("Dusk", "key", {list, enter});
+    app->RunSeconds(4);
+    EXPECT_TRUE(!navigation::SceneManager::Instance()->HasPopup() && (IsAt("Lobby") || IsAt("MergeSceneUI_3")));
 }
 
 TEST_F(DuelRooms, ASilentServerKeepsNobodyInHisRoom) {
