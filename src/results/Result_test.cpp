@@ -43,12 +43,18 @@ protected:
     }
     // A run has ended with this.
     void Open(int star, int score) {
+        Play(star, score);
+        End();
+    }
+    void Play(int star, int score) {
         SceneManager::Instance()->OpenScene(navigation::Scenes::GamePlay);
         app->RunUntil([&] { return stack->IsSceneActive("GamePlay"); });
         Counter::star = star;
         Counter::score = score;
         const auto record = Record();
         GlobalService::Instance()->lastHighscore = record ? record->score : 0;
+    }
+    void End() {
         SceneManager::Instance()->OpenScene(navigation::Scenes::ResultUI);
         app->RunUntil([&] { return (screen = ResultSceneController::Instance()) != nullptr; });
     }
@@ -133,8 +139,9 @@ TEST_F(Result, TellsHowTheScoreStandsToTheRecord) {
 }
 
 TEST_F(Result, CountsOnceNoPopupIsInFront) {
+    Play(3, 900);
     navigation::SV_Root::Instance()->LoadPopup("MessageBoxPopupNew", navigation::MessageBoxDataModel());
-    Open(3, 900);
+    End();
     app->RunSeconds(3);
     EXPECT_FALSE(screen->expUping);
     EXPECT_EQ(Text("Score"), "0");
