@@ -1,4 +1,4 @@
-// The whole game in a developer's hands, for tests of the panel and its screens. LOOK=folder writes pictures.
+// The whole game in a developer's hands, for tests of the panel and its screens.
 #pragma once
 #include "config/ConfigManager.h"
 #include "devtools/GMTool.h"
@@ -15,11 +15,9 @@ namespace devtools {
 
 class DeveloperPhone : public app::Phone {
 public:
-    DeveloperPhone() { isDrawing = std::getenv("LOOK") != nullptr; }
     void Look(const std::string& name) {
-        if (!isDrawing) return;
-        app->Step();
-        app->WritePicture(std::getenv("LOOK") + ("/developer-" + name + ".png"));
+        if (isDrawing) app->Step();
+        Phone::Look(name);
     }
 
     bool StartAtHome(bool isDeveloper = true) {

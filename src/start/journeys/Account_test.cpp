@@ -30,10 +30,6 @@ class Account : public testing::Test, protected AccountServers, protected Phone 
 protected:
     static constexpr auto Id = "stand-in-player";
 
-    Account() { isDrawing = std::getenv("LOOK") != nullptr; }
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/account-" + name + ".png"));
-    }
     void ComeHome() {
         TurnOff();
         TurnOn();

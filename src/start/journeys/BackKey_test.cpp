@@ -21,16 +21,12 @@ using navigation::TutorialStepSystem;
 class BackKey : public testing::Test, protected Phone {
 protected:
     void SetUp() override {
-        isDrawing = std::getenv("LOOK") != nullptr;
         KnowTheGame();
         TurnOn();
         ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
         const auto services = Scenes::FindFirst<GameRootLifetimeScope>()->GetContainer();
         services->Resolve<player::IPlayerLevelService>()->AddExp(200);
         app->RunSeconds(2);
-    }
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/back-" + name + ".png"));
     }
     // From the page to what lies in front.
     std::string Seen() const {

@@ -154,7 +154,6 @@ TEST_F(BatteryOut, AFullDiskIsNotTakenForPoverty) {
 }
 
 TEST_F(BatteryOut, AFullDiskIsToldOnceOnTheResult) {
-    isDrawing = std::getenv("LOOK") != nullptr;
     ASSERT_NO_FATAL_FAILURE(ComeHomeAsOneWhoKnowsTheGame());
     ASSERT_NO_FATAL_FAILURE(PlayPassOf("Clair de lune"));
     LogLines log;
@@ -167,7 +166,7 @@ TEST_F(BatteryOut, AFullDiskIsToldOnceOnTheResult) {
     const int coins = Coins();
     EXPECT_GT(coins, 0);
     Files::PretendFree(-1);
-    if (isDrawing) app->WritePicture(std::string(std::getenv("LOOK")) + "/full-disk.png");
+    Look("full-disk");
     ASSERT_TRUE(TapText("answer.ok"));
     app->RunSeconds(2);
     EXPECT_FALSE(isTold());

@@ -37,10 +37,7 @@ struct WithContentServers {
 
 class ContentJourney : public testing::Test, public WithContentServers, public Phone {
 protected:
-    ContentJourney() {
-        isDrawing = std::getenv("LOOK") != nullptr;
-        KnowTheGame();
-    }
+    ContentJourney() { KnowTheGame(); }
     void ComeHome(bool withRvd = false) {
         TurnOn();
         const auto joinTest = [] {
@@ -61,7 +58,7 @@ protected:
     void Look(const std::string& name) {
         if (!isDrawing) return;
         for (int frame = 0; frame < 30; ++frame) app->Step(), usleep(10'000);
-        app->WritePicture(std::getenv("LOOK") + ("/content-" + name + ".png"));
+        Phone::Look(name);
     }
     static const auto& Catalogue() { return config::ConfigManager::Instance()->configSongData(); }
     static Shared<songs::ConfigSongDataItem> Song(int id) { return Catalogue()->GetSongDataItemById(id); }

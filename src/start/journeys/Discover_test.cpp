@@ -28,7 +28,6 @@ using testing::UnorderedElementsAre;
 class Discover : public testing::Test, protected Phone {
 protected:
     void SetUp() override {
-        isDrawing = std::getenv("LOOK") != nullptr;
         KnowTheGame();
         Start();
     }
@@ -40,7 +39,7 @@ protected:
     void Look(const std::string& name) {
         if (!isDrawing) return;
         for (int frame = 0; frame < 30; ++frame) app->Step(), usleep(10'000);  // covers are read beside the game
-        app->WritePicture(std::getenv("LOOK") + ("/discover-" + name + ".png"));
+        Phone::Look(name);
     }
     // What the action answers: "+" for each success, "-" for each failure.
     std::string Go(const std::string& path) {

@@ -19,10 +19,6 @@ using player::PlayerDataService;
 
 class Journey : public testing::Test, protected Phone {
 protected:
-    Journey() { isDrawing = std::getenv("LOOK") != nullptr; }  // LOOK=folder writes a picture of each station
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/" + name + ".png"));
-    }
     static Shared<player::PlayerSongModel> Record(const std::string& id) {
         return PlayerDataService::Instance()->GetPlayerData()->GetPlayerSongData(id);
     }

@@ -38,13 +38,7 @@ using themes::ThemeShop;
 
 class Looks : public testing::Test, protected Phone {
 protected:
-    Looks() {
-        isDrawing = std::getenv("LOOK") != nullptr;
-        KnowTheGame();
-    }
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/looks-" + name + ".png"));
-    }
+    Looks() { KnowTheGame(); }
     void ComeHome(const std::function<void()>& setFlags = [] {}) {
         TurnOff();
         TurnOn();

@@ -60,7 +60,7 @@ public:
     // With servers he is somebody to whom every door is open, and servers and clock have their mishaps too.
     HastyPlayer(int seed, bool isTold, standin::StandInForTests* servers = nullptr)
         : chance(seed), seed(seed), isTold(isTold), servers(servers) {
-        isDrawing = isTold && std::getenv("LOOK");
+        isDrawing &= isTold;
         meetsEvents = servers;
         Resize(sizes[0]);
         if (seed % 3 || servers) KnowTheGame();
@@ -172,9 +172,6 @@ public:
         for (const auto& view : {views->CurrentPopup(), views->CurrentScreen()})
             if (!view.empty()) names.push_back("view " + view);
         return names;
-    }
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/" + name + ".png"));
     }
     bool StartsASong() {
         if (TapsPlay()) return WaitForSong();

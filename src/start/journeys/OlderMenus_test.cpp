@@ -38,7 +38,6 @@ protected:
     using Tab = navigation::MergeSceneType;
 
     void SetUp() override {
-        isDrawing = std::getenv("LOOK") != nullptr;
         KnowTheGame();
         TurnOn();
         ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
@@ -49,9 +48,6 @@ protected:
         EXPECT_THAT(log->Texts(LogKind::Exception), testing::IsEmpty());
         EXPECT_THAT(log->Texts(LogKind::Error),
                     testing::Each(testing::Not(testing::ContainsRegex("\\.json|not declared|null reward"))));
-    }
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/older-" + name + ".png"));
     }
     void Open(const std::string& scene, Value data = {}) {
         if (scene == "MergeSceneUI_1") {

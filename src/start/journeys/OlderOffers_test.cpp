@@ -38,7 +38,6 @@ using Popup = ContinuePopUpAB_Apr1;
 class OlderOffers : public testing::Test, protected app::Phone {
 protected:
     void ComeHome() {
-        isDrawing = std::getenv("LOOK") != nullptr;
         KnowTheGame();
         TurnOn();
         Device().debugBuild = true;
@@ -85,9 +84,6 @@ protected:
         ASSERT_TRUE(
             app->RunUntil([] { return *notemode::InGameUIControllerSyncOp3::Instance && notemode::Board().canTouch; }));
         app->RunSeconds(1.2);
-    }
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/" + name + ".png"));
     }
     static config::GameConfigFirebase& Remote() { return *config::ConfigManager::Instance()->configsFrb; }
     static Ref<player::PlayerDataService> Profile() { return player::PlayerDataService::Instance(); }
@@ -215,7 +211,6 @@ TEST_F(OlderOffers, ANewPlayerStartsFromEachHint) {
         SCOPED_TRACE(kind);
         TurnOff();
         Forget();
-        isDrawing = std::getenv("LOOK") != nullptr;
         TurnOn();
         ASSERT_TRUE(app->RunUntil([] { return bool(GamePlayCore::Instance()); }, 30));
         app::Singleton::FeatureConfig()->OnboardingHint.Set(true, {kind, video});
@@ -270,7 +265,6 @@ TEST_F(OlderOffers, TheTutorialInPhasesHintsCountsAndCanBeSkipped) {
 }
 
 TEST_F(OlderOffers, TheTutorialInPhasesBeginsWithAWarmUp) {
-    isDrawing = std::getenv("LOOK") != nullptr;
     TurnOn();
     dynamic_cast<RemoteConfigurationStandIn&>(RemoteConfiguration::Current())
         .values.Set("TutorialFlow", R"({ "phases": true, "skipTutorial": true })");
@@ -317,7 +311,6 @@ TEST_F(OlderOffers, TheTutorialInPhasesBeginsWithAWarmUp) {
 }
 
 TEST_F(OlderOffers, TheWaitForASongHasPicturesAndWords) {
-    isDrawing = std::getenv("LOOK") != nullptr;
     TurnOn();
     dynamic_cast<RemoteConfigurationStandIn&>(RemoteConfiguration::Current())
         .values.Set("loadingScreenConfig", R"({ "icons": [

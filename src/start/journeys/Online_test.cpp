@@ -191,7 +191,6 @@ TEST_F(OnlineJourney, TheFirstScreenWaitsForServicesThatSlowRemoteValuesHoldUp) 
 }
 
 TEST_F(OnlineJourney, ANewLevelChangesTheFrameOfTheAvatar) {
-    isDrawing = std::getenv("LOOK");
     KnowTheGame();
     TurnOn();
     ASSERT_TRUE(WaitFor("MergeSceneUI_3", 30));
@@ -199,7 +198,7 @@ TEST_F(OnlineJourney, ANewLevelChangesTheFrameOfTheAvatar) {
     ASSERT_TRUE(devtools::RunEntry("Rewards/Level up"));
     ASSERT_TRUE(app->RunUntil([&] { return bool(Find("Level 10!")); }, 5));
     app->RunSeconds(1.2);
-    if (isDrawing) app->WritePicture(std::getenv("LOOK") + std::string("/level-up.png"));
+    Look("level-up");
     EXPECT_TRUE(app->RunUntil([] { return !Scenes::FindFirst<results::LevelUpVFXPopup>(); }, 5));
 }
 

@@ -22,7 +22,6 @@ namespace {
 class OwnSongs : public testing::Test, protected Phone {
 protected:
     void SetUp() override {
-        isDrawing = std::getenv("LOOK") != nullptr;
         KnowTheGame();
         Start();
         Files::Write(Files::Persistent("platform/storage.json"),
@@ -32,9 +31,6 @@ protected:
         TurnOn();
         ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
         app->RunSeconds(1);
-    }
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/own-" + name + ".png"));
     }
     // By a text, or its key.
     void Touch(const std::string& text) {

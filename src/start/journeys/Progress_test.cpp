@@ -31,10 +31,6 @@ namespace {
 
 class Progress : public testing::Test, protected Phone {
 protected:
-    Progress() { isDrawing = std::getenv("LOOK") != nullptr; }
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/progress-" + name + ".png"));
-    }
     template <class T>
     static Ref<T> Service() {
         return Scenes::FindFirst<GameRootLifetimeScope>()->GetContainer()->Resolve<T>();

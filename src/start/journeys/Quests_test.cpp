@@ -33,16 +33,12 @@ using player::QuestType;
 class Quests : public testing::Test, protected Phone {
 protected:
     Quests() {
-        isDrawing = std::getenv("LOOK") != nullptr;
         KnowTheGame();
         ComeHome();
     }
     ~Quests() override {
         TurnOff();
         WallClock::Use({});
-    }
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/quests-" + name + ".png"));
     }
     void ComeHome() {
         TurnOn();

@@ -24,7 +24,6 @@ namespace {
 class Shop : public testing::Test, protected Phone {
 protected:
     void SetUp() override {
-        isDrawing = std::getenv("LOOK") != nullptr;
         KnowTheGame();
         TurnOn();
         ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
@@ -32,9 +31,6 @@ protected:
         ads::Videos().script.length = 0.5;
     }
     void TearDown() override { WallClock::Use({}); }
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/shop-" + name + ".png"));
-    }
     static void UseWallet(bool isOn) { Singleton::FeatureConfig()->CurrencyConfig.Set(isOn); }
     void Open(Value data = ads::ShopItemType::Diamond) {
         navigation::SceneManager::Instance()->OpenPopup(navigation::Scenes::ShopPopup, std::move(data));

@@ -40,8 +40,6 @@ class Switches : public testing::Test, protected Phone {
 protected:
     using Grades = std::vector<std::pair<int, gameplay::HitPrecision>>;
 
-    Switches() { isDrawing = std::getenv("LOOK") != nullptr; }
-
     static Json Flags() { return ToJson(*Singleton::FeatureConfig()); }
     static std::vector<std::string> All() {
         std::vector<std::string> names;
@@ -84,9 +82,6 @@ protected:
         Turn(name);
         Log::OnEntry.Add(app->Owner(),
                          [](const LogEntry& entry) { EXPECT_NE(entry.kind, LogKind::Exception) << entry.text; });
-    }
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/" + name + ".png"));
     }
 
     bool IsHome() const {

@@ -31,10 +31,6 @@ struct BeforeThePhone {
 
 class Telemetry : public testing::Test, protected BeforeThePhone, protected Phone {
 protected:
-    Telemetry() { isDrawing = std::getenv("LOOK") != nullptr; }
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/telemetry-" + name + ".png"));
-    }
     void ComeHome() {
         KnowTheGame();
         TurnOn();

@@ -45,10 +45,6 @@ protected:
     using Manager = navigation::SceneManager;
     using Hints = navigation::OnboardingManager;
 
-    Welcome() { isDrawing = std::getenv("LOOK") != nullptr; }
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(std::getenv("LOOK") + ("/welcome-" + name + ".png"));
-    }
     void GoHome() {
         KnowTheGame();
         TurnOn();

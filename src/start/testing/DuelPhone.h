@@ -37,10 +37,6 @@ public:
         app->RunSeconds(1);
     }
 
-    void Look(const std::string& name) {
-        if (const char* folder = std::getenv("LOOK")) app->WritePicture(Format("{0}/{1}.png", folder, name));
-    }
-
     bool OpenLobby(Value type) {
         navigation::SceneManager::Instance()->OpenScene(navigation::Scenes::Lobby, std::move(type));
         const bool isThere = WaitFor("Lobby");

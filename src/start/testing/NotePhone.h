@@ -18,7 +18,6 @@ using NoteState = DarezUzadidedaGamePlaySyncOp3::GameState;
 class NotePhone : public testing::Test, protected app::Phone {
 protected:
     void ComeHome() {
-        isDrawing = std::getenv("LOOK") != nullptr;
         KnowTheGame();
         TurnOn();
         Device().debugBuild = true;
@@ -45,9 +44,6 @@ protected:
         ComeHome();
         PlayNoteSong(Row(id), mode);
         WaitForBoard();
-    }
-    void Look(const std::string& name) {
-        if (isDrawing) app->WritePicture(Format("{0}/notes-{1}-{2}.png", std::getenv("LOOK"), name, height));
     }
     static NoteState State() { return Board().gameplay->CurrentState(); }
     bool PlayUntil(const std::function<bool()>& isReached) {

@@ -6,12 +6,15 @@
 //     phone.TapStartTile();
 //     while (phone.IsPlaying()) phone.player->Frame();
 //
-// Only fingers and the back key act; what the game knows is read, never set. SHAPE=768x1024 in the environment gives
-// the phone another screen, for pictures.
+// Only fingers and the back key act; what the game knows is read, never set. LOOK=folder in the environment writes
+// there what Look is called for, and SHAPE=768x1024 gives the phone another screen.
 #pragma once
+#include <gtest/gtest.h>
+
 #include <filesystem>
 
 #include "config/FireBaseConfigManager.h"
+#include "engine/base/Format.h"
 #include "engine/data/Files.h"
 #include "engine/data/Localization.h"
 #include "engine/data/Settings.h"
@@ -83,6 +86,14 @@ public:
         TurnOff();
         Files::Delete(saves);
         std::filesystem::rename(now, saves);
+    }
+
+    // A picture of the screen: "Shop-diamonds.png" for the tests named Shop.
+    void Look(const std::string& name) {
+        const char* folder = std::getenv("LOOK");
+        const auto* test = testing::UnitTest::GetInstance()->current_test_info();
+        if (folder && isDrawing && test)
+            app->WritePicture(Format("{0}/{1}-{2}.png", folder, test->test_suite_name(), name));
     }
 
     // As if installed anew. A file that a worker still writes ends the deletion half way, with the profile kept.
@@ -175,7 +186,7 @@ public:
         return label != nullptr;
     }
 
-    bool isDrawing = false;
+    bool isDrawing = std::getenv("LOOK") != nullptr;
     bool meetsEvents = false;  // parties, news and the popup of the day's song
     bool readsLessons = true;  // closes the panels that explain new tiles
     int width = 540, height = 1170;

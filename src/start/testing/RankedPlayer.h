@@ -15,7 +15,6 @@ struct RankingServers {
 
 class RankedPlayer : public RankingServers, public Phone {
 public:
-    RankedPlayer() { isDrawing = std::getenv("LOOK") != nullptr; }
     ~RankedPlayer() {
         TurnOff();
         WallClock::Use({});
@@ -41,9 +40,6 @@ public:
         const bool isThere = WaitFor("MergeSceneUI_3", 60);
         app->RunSeconds(1);
         return isThere;
-    }
-    void Look(const std::string& name) {
-        if (const char* folder = std::getenv("LOOK")) app->WritePicture(folder + ("/" + name + ".png"));
     }
     static player::PlayerDataModel& Profile() { return *player::PlayerDataService::Instance()->GetPlayerData(); }
 
