@@ -4,7 +4,7 @@ namespace app {
 
 void SongResultContext::Describe(TypeBuilder<SongResultContext>& t) {
     using S = SongResultContext;
-    t.Fields<&S::SongId, &S::Score, &S::ScoreMultiplier, &S::Star, &S::Crown, &S::NoteTappedCount>();
+    t.Fields<&S::SongId, &S::Score, &S::ScoreMultiplier, &S::Star, &S::Crown, &S::NoteTappedCount, &S::Accuracy>();
 }
 
 void SongResultProcessedData::Describe(TypeBuilder<SongResultProcessedData>& t) {

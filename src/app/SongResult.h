@@ -11,6 +11,7 @@ struct SongResultContext {
     int Star = 0;
     int Crown = 0;
     int NoteTappedCount = 0;
+    float Accuracy = 0;  // percent
     static void Describe(TypeBuilder<SongResultContext>& t);
 };
 

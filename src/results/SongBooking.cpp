@@ -9,15 +9,18 @@
 #include "config/flags/FeatureConfig.h"
 #include "engine/base/Guard.h"
 #include "engine/data/Settings.h"
+#include "engine/scene/Scenes.h"
+#include "events/challenge/SongChallengeResult.h"
 #include "events/giveaway/GiveAwayRewardsService.h"
 #include "events/weekly/WeeklyChallengeController.h"
-#include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/FinishedPass.h"
 #include "player/session/GlobalService.h"
 #include "player/wallet/SongResultCoinReward.h"
 #include "rankings/songs/SongRankingReport.h"
 #include "results/DailyQuestReport.h"
+#include "results/SongResultProcessor.h"
+#include "start/roots/RootScopes.h"
 
 namespace results {
 
@@ -26,8 +29,28 @@ using player::PlayerDataService;
 
 using gameplay::Counter;
 
-SongBooking SongBooking::Run(const Ref<ISongResultProcessor>& processor, const Ref<app::SignalBus>& signalBus) {
+namespace {
+
+// As the scope of the result scene chooses it; there the screen also hears of the challenge's stars.
+app::SongResultProcessedData ProcessByMode(const app::SongResultContext& run) {
+    if (GlobalService::Instance()->playmode != player::GAME_PLAY_MODE::SONG_CHALLENGE)
+        return SongResultProcessor().Process(run);
+    const auto game = Scenes::FindFirst<app::GameRootLifetimeScope>();
+    const auto services = game ? game->GetContainer() : nullptr;
+    const auto challenge = events::SongChallengeController::Of(services);
+    if (!challenge) return {.FinalScore = run.Score};  // it has been switched off since
+    app::SignalBus screen;
+    screen.DeclareSignal<events::SongChallengeSongResultComplete>();
+    const auto model = services->Resolve<events::SongChallengeModel>();
+    return events::SongChallengeSongResultProcessor(challenge, model, &screen).Process(run);
+}
+
+}  // namespace
+
+SongBooking SongBooking::Run(const Ref<ISongResultProcessor>& processor, const Ref<app::SignalBus>& signalBus,
+                             float accuracy) {
     SongBooking booking;
+    booking.run.Accuracy = accuracy;
     booking.song = GlobalService::Instance()->CurrentSongPlay();
     const auto gifts = app::KeshGDKServiceLoader::GetService<events::GiveAwayRewardsService>();
     if (gifts && Counter::tile_hit == 0) gifts->TakeBackStart();
@@ -41,16 +64,14 @@ void SongBooking::Book(const Ref<ISongResultProcessor>& processor, const Ref<app
            .Score = Counter::score,
            .Star = std::min<int>(Counter::star, 3),
            .Crown = std::max(Counter::star - 3, 0),
-           .NoteTappedCount = Counter::tile_hit};
-    booked.FinalScore = run.Score;
+           .NoteTappedCount = Counter::tile_hit,
+           .Accuracy = run.Accuracy};
     // Before the record, whose save takes them along.
     if (const int diamonds = std::exchange(*Counter::diamond_collected, 0); diamonds > 0)
         PlayerDataService::Instance()->AddRuby(diamonds);
-    if (processor) {
-        booked = processor->Process(run);
-        player::FinishedPass::Forget();
-    }
-    booked.Accuracy = Counter::Accuracy();
+    booked = processor ? processor->Process(run) : ProcessByMode(run);
+    booked.Accuracy = run.Accuracy;
+    player::FinishedPass::Forget();
     if (song && GlobalService::Instance()->playmode == player::GAME_PLAY_MODE::WEEKLY_CHALLENGE) BookWeekly();
     const bool isTutorial = !PlayerDataService::Instance()->isTutorialDone();
     if (!isTutorial) {
@@ -59,20 +80,15 @@ void SongBooking::Book(const Ref<ISongResultProcessor>& processor, const Ref<app
         PlayerDataService::Instance()->SetTutorialDone(true);
         Settings::Flush();
     }
-    Reward(run, booked, isTutorial, signalBus);
-    rankings::ReportSongResult(song);
-    if (!booked.IsNewHigh) return;
-    app::MessageBus::Announce({app::MessageBusType::UserDataChanged});
-    GlobalService::Instance()->SyncLocalData();
-}
-
-void SongBooking::Reward(const app::SongResultContext& run, const app::SongResultProcessedData& booked, bool isTutorial,
-                         const Ref<app::SignalBus>& signalBus) {
     // With a wallet, that pays for the board when it hears of the result.
     if (!app::Singleton::FeatureConfig()->CurrencyConfig.IsEnabled())
         PlayerDataService::Instance()->AddCoin(player::SongResultCoinReward::TakeBoardCoins());
     if (signalBus) signalBus->Fire(app::SongResultProcessedSignal{run, booked});
     if (!isTutorial) ReportRunToDailyQuests();
+    rankings::ReportSongResult(song);
+    if (!booked.IsNewHigh) return;
+    app::MessageBus::Announce({app::MessageBusType::UserDataChanged});
+    GlobalService::Instance()->SyncLocalData();
 }
 
 // Beside the profile's record; the best to beat is that of the week.

@@ -1,8 +1,10 @@
-// Books the run that has just ended, from what Counter holds, and ends its session. The result screen and the result
-// card at home both do it this way, once for each run.
+// Books the run that has just ended, from what Counter and the session hold, and ends that session. Whatever ends a run
+// does it this way, once: the result screen, the result card at home, and FinishedPass when neither has come. Who wants
+// to hear of each run subscribes to SongResultProcessedSignal, or is called here.
 #pragma once
 #include "app/SignalBus.h"
 #include "app/SongResult.h"
+#include "gameplay/core/Counter.h"
 #include "results/ISongResultProcessor.h"
 #include "results/Room.h"
 #include "songs/ConfigSongDataItem.h"
@@ -10,11 +12,9 @@
 namespace results {
 
 struct SongBooking {
-    // Without a processor nothing is written into the records; the bus may be none, too.
-    static SongBooking Run(const Ref<ISongResultProcessor>& processor, const Ref<app::SignalBus>& signalBus);
-    // What a booked run brings: coins, experience and progress in the day's quest. Counter still holds it.
-    static void Reward(const app::SongResultContext& run, const app::SongResultProcessedData& booked, bool isTutorial,
-                       const Ref<app::SignalBus>& signalBus);
+    // Without a processor the run is booked as its play mode asks. Wallet and levels hear of it only if there is a bus.
+    static SongBooking Run(const Ref<ISongResultProcessor>& processor, const Ref<app::SignalBus>& signalBus,
+                           float accuracy = gameplay::Counter::Accuracy());
     // Tells analytics that the player has asked for the song again from its result.
     static void LogReplay(const Shared<songs::ConfigSongDataItem>& song);
 

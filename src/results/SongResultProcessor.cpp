@@ -3,14 +3,11 @@
 #include "app/registry/Singleton.h"
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
-#include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
 
 namespace results {
-
-using gameplay::Counter;
 
 namespace {
 
@@ -25,10 +22,8 @@ void CountForSongPack(player::PlayerDataModel& profile) {
 
 }  // namespace
 
-float SongResultProcessor::Accuracy() { return Counter::Accuracy(); }
-
 app::SongResultProcessedData SongResultProcessor::Process(const app::SongResultContext& run) {
-    app::SongResultProcessedData booked{.FinalScore = run.Score, .Accuracy = Accuracy()};
+    app::SongResultProcessedData booked{.FinalScore = run.Score, .Accuracy = run.Accuracy};
     const auto song = player::GlobalService::Instance()->CurrentSongPlay();
     if (!song || run.SongId.empty()) return booked;
 

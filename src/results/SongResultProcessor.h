@@ -8,9 +8,6 @@ namespace results {
 class SongResultProcessor : public Tracked, public ISongResultProcessor {
 public:
     app::SongResultProcessedData Process(const app::SongResultContext& context) override;
-
-    // How well this run's taps were timed, in percent: a perfect one counts whole, a bad one a fifth.
-    static float Accuracy();
 };
 
 }  // namespace results

@@ -567,11 +567,7 @@ Task<> GameInitializer::AccessGame() {
     needFillProgress = true;
     progressFullFilled = false;
     co_await Until([this] { return progressFullFilled && !ScenesRootLifetimeScope::IsGameRootPending(); }, LifeToken());
-    Guarded([] {
-        const auto game = Scenes::FindFirst<GameRootLifetimeScope>();
-        const auto services = game ? game->GetContainer() : nullptr;
-        player::FinishedPass::BookLeftOver(services ? services->TryResolve<SignalBus>() : nullptr);
-    });
+    Guarded(player::FinishedPass::BookLeftOver);
 
     CheckAndLogFN("FN_loading_step_enterGame", true);
     _loadingState = "FinishAllStep";

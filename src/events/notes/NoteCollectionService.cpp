@@ -5,12 +5,14 @@
 #include "config/flags/FeatureConfig.h"
 #include "config/flags/FeatureRemoteConfig.h"
 #include "engine/base/Random.h"
+#include "engine/data/Saves.h"
 #include "events/notes/NoteCollectionTopUI.h"
 #include "events/notes/NoteCollectionViews.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/NoteHitPrecisionLogic.h"
 #include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/tiles/TileBase.h"
+#include "player/SavedRecord.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "results/ResultSceneController.h"
@@ -103,6 +105,7 @@ void NoteCollectionService::OnGameplaySetupCompleted(const Message&) {
     NoteHitPrecisionLogic::OnTileHit_PointerDown.AddOnce(this, &NoteCollectionService::OnTileHit);
     _gameplaySession = {.SessionId = Random::Guid()};
     isCounting = true;
+    Saves::OnSaving.AddOnce(this, &NoteCollectionService::SaveRun);
     countsEveryTile = !Config().SpecialNotes;
     if (gameplayCounter) return OnNoteCountChanged.Raise(0);
     gameplayCounter =
@@ -134,8 +137,16 @@ void NoteCollectionService::OnChangeScene(const Message& message) {
     if (navigation::IsGamePlay(*next)) _gameplaySession.reset();  // its result must not show the notes of another run
 }
 
+// A killed game has the notes of the run, too.
+void NoteCollectionService::SaveRun() {
+    auto data = _model.Data;
+    data.NoteCount = ToInt(double(data.NoteCount) + _gameplaySession->NoteCount);
+    player::WriteSaved(data, NoteCollectionModel::SERVICE_DATA);
+}
+
 void NoteCollectionService::CommitRun() {
     isCounting = false;
+    Saves::OnSaving.Remove(this, &NoteCollectionService::SaveRun);
     NoteHitPrecisionLogic::OnTileHit_PointerDown.Remove(this, &NoteCollectionService::OnTileHit);
     _model.Data.NoteCount = ToInt(double(_model.Data.NoteCount) + _gameplaySession->NoteCount);
     _model.Save();

@@ -91,6 +91,7 @@ private:
     void OnTileHit(const gameplay::OnTileHit_PointerDownArgs& hit);
     void OnChangeScene(const app::Message& message);
     void CommitRun();
+    void SaveRun();
 
     void OnSceneLoaded(const app::Message& message);
     void InitResultSceneAssets();

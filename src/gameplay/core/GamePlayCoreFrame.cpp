@@ -16,7 +16,6 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/FinishedPass.h"
 #include "player/session/GlobalService.h"
-#include "player/wallet/SongResultCoinReward.h"
 #include "songs/ConfigSongDataItem.h"
 #include "songs/Session.h"
 #include "songs/audio/AudioEffectManager.h"
@@ -30,29 +29,6 @@ namespace {
 // Width by height: that of an upright tablet. In a wider window the board is a column, and so are the canvases over it
 // (their "widestShape").
 constexpr float WidestBoard = 0.75f;
-
-// Whatever becomes of the game while the player is asked to play on, this much is theirs.
-void KeepPass() {
-    const auto session = player::GlobalService::Instance();
-    const auto song = session->CurrentSongPlay();
-    if (!song || session->PlayMode() == player::GAME_PLAY_MODE::ONLINE ||
-        session->PlayMode() == player::GAME_PLAY_MODE::SONG_CHALLENGE ||  // which leaves the profile's records alone
-        player::PlayerDataService::Instance()->IsInForceTutorial())
-        return;
-    player::FinishedPass{.song = song->id,
-                         .lykId = song->lykID,
-                         .star = std::min<int>(Counter::star, 3),
-                         .crown = std::max(Counter::star - 3, 0),
-                         .score = Counter::score,
-                         .accuracy = Counter::Accuracy(),
-                         .notes = Counter::tile_hit,
-                         .perfect = Counter::perfect,
-                         .coins = player::SongResultCoinReward::BoardCoins(),
-                         .diamonds = Counter::diamond_collected,
-                         .isWeekly = session->PlayMode() == player::GAME_PLAY_MODE::WEEKLY_CHALLENGE,
-                         .isTutorial = !player::PlayerDataService::Instance()->isTutorialDone()}
-        .Keep();
-}
 
 }  // namespace
 
@@ -76,7 +52,7 @@ void GamePlayCore::OnFrame() {
     if (HasPassEnded()) {
         if (IsInTutorialSong()) return SkipTutorial();  // now comes the song itself
         Stop();
-        KeepPass();
+        player::FinishedPass::KeepCurrent();
         endOfPass = RunRoutine(WaitEffectThenNextLoop());
         return;
     }
@@ -150,6 +126,7 @@ void GamePlayCore::RecycleTiles() {
 
 void GamePlayCore::EndLastTile() {
     if (std::exchange(isEndLastTile, true)) return;
+    if (!IsInTutorialSong()) player::FinishedPass::KeepCurrent();
     OnGameEndRound.Raise(currentLoop);
     if (currentLoop == 0) songs::AudioEffectManager::Instance()->PlayEndLess();
 }

@@ -23,6 +23,7 @@
 #include "gameplay/tiles/start/TileStart.h"
 #include "player/profile/PlayerDataModel.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/session/FinishedPass.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
 #include "songs/Session.h"
@@ -344,6 +345,7 @@ void GamePlayCore::PlaySkipEffect() {
 
 void GamePlayCore::ReplayGame() {
     Stop();
+    player::FinishedPass::BookLeftOver();
     Counter::Clear();
     ResetGameplayFlags();
     ResetScaleAndTracks();

@@ -102,14 +102,18 @@ void PlayerDataModel::MigrateToNewLevelSystem() {
 namespace {
 
 // What a record gains on the player's first day travels with the tournament's check instead. Once his tournament is
-// over (3 and above), the service counts it for the one that runs.
+// over (3 and above), the service counts it for the one that runs; so it does before the first check of a start (0).
 void CountForTournament(PlayerDataModel& profile, int gain) {
     using rankings::TournamentPopup;
     if (config::TimeHelper::IsToday(profile.UserFirstPlayDate())) {
         profile.first_score += gain;
-    } else if (gain > 0 && (TournamentPopup::tournamentStatus >= 2 ||
-                            config::ABTestManager::Instance()->ABTestNextEvolution().isUsingTournament)) {
-        rankings::APIRankingController::Instance()->UpdateScore(profile.tournament_id.value_or(""), gain);
+        return;
+    }
+    const auto tournament = profile.tournament_id.value_or("");
+    const int status = TournamentPopup::tournamentStatus;
+    if (gain > 0 && (status >= 2 || (status == 0 && !tournament.empty()) ||
+                     config::ABTestManager::Instance()->ABTestNextEvolution().isUsingTournament)) {
+        rankings::APIRankingController::Instance()->UpdateScore(tournament, gain);
         TournamentPopup::callUpdateScore = true;
     }
 }

@@ -154,7 +154,7 @@ TEST_F(PlayerDataServiceTest, ADamagedFileIsSetAsideAndItsCopyComesBack) {
 }
 
 TEST_F(PlayerDataServiceTest, AKeptPassStaysUntilTheDiskHasItsRecord) {
-    FinishedPass{.song = 17, .lykId = "", .star = 3, .score = 900, .accuracy = 80, .isTutorial = true}.Keep();
+    FinishedPass{.song = 17, .lykId = "", .star = 3, .score = 900, .accuracy = 80, .notes = 90}.Keep();
     Profile();
     Settings::Wait();
     LogLines log;

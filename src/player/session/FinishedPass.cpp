@@ -1,30 +1,51 @@
 #include "player/session/FinishedPass.h"
 
+#include "app/SignalBus.h"
 #include "engine/data/Record.h"
 #include "engine/data/Settings.h"
-#include "events/weekly/WeeklyChallengeController.h"
+#include "engine/scene/Scenes.h"
 #include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
+#include "player/wallet/SongResultCoinReward.h"
 #include "results/SongBooking.h"
+#include "songs/ConfigSongDataItem.h"
+#include "start/roots/RootScopes.h"
 
 namespace player {
+
+using gameplay::Counter;
 
 constexpr auto key = "FINISHED_PASS";
 
 void FinishedPass::Describe(TypeBuilder<FinishedPass>& t) {
     using P = FinishedPass;
     t.Fields<&P::song, &P::lykId, &P::star, &P::crown, &P::score, &P::accuracy, &P::notes, &P::perfect, &P::coins,
-             &P::diamonds, &P::isWeekly, &P::isTutorial, &P::plays>();
+             &P::diamonds, &P::isWeekly, &P::isSongChallenge>();
 }
 
-int FinishedPass::BookedPlays() const {
-    const auto record = PlayerDataService::Instance()->GetPlayerData()->GetPlayerSongData(Key());
-    return record ? record->playedCount : 0;
+void FinishedPass::KeepCurrent() {
+    const auto session = GlobalService::Instance();
+    const auto song = session->CurrentSongPlay();
+    const auto mode = session->PlayMode();
+    if (!song || mode == GAME_PLAY_MODE::ONLINE || PlayerDataService::Instance()->IsInForceTutorial()) return;
+    PlayerDataService::Instance()->GetPlayerData()->NeedSave();  // it has counted stars for the tournament
+    FinishedPass{.song = song->id,
+                 .lykId = song->lykID,
+                 .star = std::min<int>(Counter::star, 3),
+                 .crown = std::max(Counter::star - 3, 0),
+                 .score = Counter::score,
+                 .accuracy = Counter::Accuracy(),
+                 .notes = Counter::tile_hit,
+                 .perfect = Counter::perfect,
+                 .coins = SongResultCoinReward::BoardCoins(),
+                 .diamonds = Counter::diamond_collected,
+                 .isWeekly = mode == GAME_PLAY_MODE::WEEKLY_CHALLENGE,
+                 .isSongChallenge = mode == GAME_PLAY_MODE::SONG_CHALLENGE}
+        .Keep();
 }
 
-void FinishedPass::Keep() {
-    plays = BookedPlays();
+void FinishedPass::Keep() const {
     Settings::SetText(key, WriteRecord(*this));
     Settings::Flush();
 }
@@ -35,48 +56,50 @@ void FinishedPass::Forget() {
     Settings::Flush();
 }
 
-void FinishedPass::BookLeftOver(const Ref<app::SignalBus>& signalBus) {
-    if (!Settings::Has(key)) return;
-    const auto pass = ReadRecord<FinishedPass>(Settings::GetText(key));
-    const auto service = PlayerDataService::Instance();
-    const auto id = pass ? pass->Key() : "";
-    // The game may also have been killed just after the result was booked.
-    if (id.empty() || pass->BookedPlays() > pass->plays) return Forget();
-
-    const auto profile = service->GetPlayerData();
-    const auto former = profile->GetPlayerSongData(id);
-    const auto change = profile->UpdateSongDataScore(pass->song, pass->crown, pass->star, pass->score,
-                                                     former && former->isWatchRewarded, pass->lykId);
-    const auto record = profile->GetPlayerSongData(id);
-    record->Accuracy = std::max(record->Accuracy, pass->accuracy);
-    profile->MarkSongPlayed(id);
-    if (pass->isWeekly)
-        events::WeeklyChallengeController::Instance()->UpdateSongDataScore(pass->song, pass->crown, pass->star,
-                                                                           pass->score, false, pass->lykId);
-    if (pass->diamonds > 0) service->AddRuby(pass->diamonds);
-    service->ForceSave(true);
-    if (pass->isTutorial) service->SetTutorialDone(true);  // first: Forget saves the settings
-    Forget();
-
-    using gameplay::Counter;
-    Counter::star = pass->star + pass->crown;
-    Counter::score = pass->score;
-    Counter::perfect = pass->perfect;
-    Counter::coin_collected = pass->coins;
-    auto& isTutorialDone = GlobalService::Instance()->cacheIsTutorialDone;  // the price goes by it
-    isTutorialDone = !pass->isTutorial;
-    results::SongBooking::Reward(
-        {.SongId = id, .Score = pass->score, .Star = pass->star, .Crown = pass->crown, .NoteTappedCount = pass->notes},
-        {.IsNewHigh = change.IsNewHighScore,
-         .FinalScore = pass->score,
-         .Accuracy = pass->accuracy,
-         .RepeatedStarCount = change.RepeatedStar,
-         .NewStarCount = change.NewStar,
-         .RepeatedCrownCount = change.RepeatedCrown,
-         .NewCrownCount = change.NewCrown},
-        pass->isTutorial, signalBus);
-    isTutorialDone = service->isTutorialDone();
+// Session and Counter are what they were at its end.
+void FinishedPass::Resume() const {
+    const auto session = GlobalService::Instance();
+    auto row = session->GetSongDataItemFromId(lykId, song);
+    if (!row) {  // own music, which has no ranking
+        row = MakeShared<songs::ConfigSongDataItem>();
+        row->id = song;
+        row->lykID = lykId;
+        row->types_S = songs::SongTypes::AUTO_GENERATED;
+    }
+    session->SetCurrentSongPlay(row);
+    session->playmode = isWeekly          ? GAME_PLAY_MODE::WEEKLY_CHALLENGE
+                        : isSongChallenge ? GAME_PLAY_MODE::SONG_CHALLENGE
+                                          : GAME_PLAY_MODE::NORMAL;
     Counter::Clear();
+    Counter::bonusTileHit = 0;  // its boxes are among the coins
+    Counter::star = star + crown;
+    Counter::score = score;
+    Counter::tile_hit = notes;
+    Counter::perfect = perfect;
+    Counter::coin_collected = coins;
+    Counter::diamond_collected = diamonds;
+}
+
+bool FinishedPass::BookLeftOver() {
+    if (!Settings::Has(key)) return false;
+    const auto pass = ReadRecord<FinishedPass>(Settings::GetText(key));
+    if (!pass || (pass->song < 1 && pass->lykId.empty())) {
+        Forget();
+        return false;
+    }
+    const auto session = GlobalService::Instance();
+    const auto mode = session->playmode;
+    // The one that home lights. After a start it chooses for itself.
+    const auto current = session->ListIdSongPlayed().empty() ? nullptr : session->CurrentSongPlay();
+    pass->Resume();
+    const auto game = Scenes::FindFirst<app::GameRootLifetimeScope>();
+    const auto services = game ? game->GetContainer() : nullptr;
+    results::SongBooking::Run({}, services ? services->TryResolve<app::SignalBus>() : nullptr, pass->accuracy);
+    Counter::Clear();
+    session->playmode = mode;
+    session->SetCurrentSongPlay(current);
+    session->cacheIsTutorialDone = PlayerDataService::Instance()->isTutorialDone();
+    return true;
 }
 
 }  // namespace player

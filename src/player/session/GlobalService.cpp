@@ -29,6 +29,7 @@
 #include "notemode/CantivoGameplayData.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/DailyQuestService.h"
+#include "player/session/FinishedPass.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "ui/home/shell/MergeSceneUGUI.h"
 #include "ui/navigation/viewstack/SV_Root.h"
@@ -89,6 +90,7 @@ void GlobalService::OnDestroy() {
 
 void GlobalService::SetSongToPlay(const Song& song, std::string_view themes, GAME_PLAY_MODE mode, std::string from,
                                   std::string customSongPlayType) {
+    FinishedPass::BookLeftOver();
     // A song of the test list may ask for a plain green ground in place of a theme.
     if (PlayerDataService::Instance()->IsUseTestSongList()) {
         devtools::GMTool::isUseGreenBG = EqualIgnoringCase(Trim(themes), "green");

@@ -2,8 +2,6 @@
 
 #include "config/flags/EventFlags.h"
 #include "engine/base/Text.h"
-#include "results/ISongResultProcessor.h"
-#include "results/SongResultProcessor.h"
 
 namespace results {
 
@@ -17,11 +15,6 @@ void Describe(EnumBuilder<ResultCardType>& e) {
 void HomeUIResultCardInstaller::Describe(TypeBuilder<HomeUIResultCardInstaller>& t) {
     t.Base<ScriptableObjectInstaller>();
     t.Field<&HomeUIResultCardInstaller::_songResultCardConfigs>();
-}
-
-void HomeUIResultCardInstaller::Install(ContainerBuilder& builder) {
-    ScriptableObjectInstaller::Install(builder);
-    builder.Register<SongResultProcessor>(Lifetime::Scoped).As<ISongResultProcessor>();
 }
 
 ResultCardType HomeUIResultCardInstaller::CardTypeOf(std::string_view difficulty) {

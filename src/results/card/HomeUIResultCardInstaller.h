@@ -1,10 +1,9 @@
-// What the scope of the home needs to show results itself: who books a run, and the adapter that gives a card its data
-// and the look of its difficulty.
+// What the home needs to show results itself: the looks of its cards, and the adapter that gives a card its data and
+// the look of its difficulty.
 #pragma once
 #include "app/scopes/Installers.h"
 #include "engine/base/Dictionary.h"
 #include "engine/base/Event.h"
-#include "engine/scene/ContainerBuilder.h"
 #include "results/Room.h"
 #include "results/card/HomeUISongResultCardView.h"
 
@@ -27,7 +26,6 @@ public:
     static ResultCardType CardTypeOf(std::string_view difficulty);
     HomeUISongResultCardConfig GetResultCardConfig(std::string_view difficulty) const;
 
-    void Install(ContainerBuilder& builder) override;
     static void Describe(TypeBuilder<HomeUIResultCardInstaller>& t);
 
 private:

@@ -23,7 +23,6 @@ void SongResultController::Describe(TypeBuilder<SongResultController>& t) {
     using S = SongResultController;
     t.Base<Component>();
     t.Field<&S::looks>();
-    t.InjectOptional<&S::_songResultProcessor>();
     t.InjectOptional<&S::_signalBus>();
 }
 
@@ -38,7 +37,7 @@ void SongResultController::TakeRun() {
         LevelUpVFXPopup::QueueLevelsFor(this);
     }
     if (!std::exchange(*isRunWaiting, false)) return;
-    const auto booking = SongBooking::Run(_songResultProcessor, _signalBus);
+    const auto booking = SongBooking::Run({}, _signalBus);
     song = booking.song;
     if (!song) return;
     canReplay = true;

@@ -5,7 +5,6 @@
 #include "app/signals/MenuSignals.h"
 #include "engine/base/Static.h"
 #include "engine/scene/Component.h"
-#include "results/ISongResultProcessor.h"
 #include "results/Room.h"
 #include "results/card/HomeUIResultCardInstaller.h"
 #include "results/card/HomeUISongResultCardView.h"
@@ -29,7 +28,6 @@ private:
     void Replay();
 
     Asset<HomeUIResultCardInstaller> looks;
-    Ref<ISongResultProcessor> _songResultProcessor;
     Ref<app::SignalBus> _signalBus;
     std::shared_ptr<HomeUISongResultCardAdapter> adapter;
     Shared<songs::ConfigSongDataItem> song;

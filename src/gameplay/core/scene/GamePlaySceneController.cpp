@@ -166,6 +166,7 @@ void GamePlaySceneController::Listen(bool on) {
     }
     const MessageBus::Listeners messages = {{MessageBusType::FeverModeColor, {this, &S::OnFeverModeActivate}},
                                             {MessageBusType::EndGame, {this, &S::OnEndGame}},
+                                            {MessageBusType::OnChangeScene, {this, &S::OnChangeScene}},
                                             {MessageBusType::OnChangeBGGreen, {this, &S::OnChangeBGGreen}}};
     on ? MessageBus::Subscribe(messages) : MessageBus::Unsubscribe(messages);
 }

@@ -166,6 +166,7 @@ private:
     void ProcessReviveOldVisual(const app::TriggerOldReviveVisualSignal& signal);
     Routine AskToPlayOn(Callback<> onFinishShowAds, Callback<> onYes, Callback<> onNo, Callback<> onTimeOut);
     void OnEndGame(const app::Message& message);
+    void OnChangeScene(const app::Message& message);
     void AskToLeave();
     void PlayOn();
     void LogEnd();
@@ -216,7 +217,7 @@ private:
 
     // --- the run
     Ref<SpriteRenderer> loseMark;
-    bool isRunOver = false;  // the result is on its way
+    bool isRunOver = false;  // booked, or the result is on its way
     bool ignoreFirstCb = false;
     float songPlayTime = -1;  // seconds; -1: not counted
     std::deque<float> timeEventQueue;

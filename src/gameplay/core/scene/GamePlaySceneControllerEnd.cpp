@@ -26,6 +26,7 @@
 #include "gameplay/tiles/TileBase.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/QuestManager.h"
+#include "player/session/FinishedPass.h"
 #include "player/session/GlobalService.h"
 #include "results/card/SongResultController.h"
 #include "songs/ConfigSongDataItem.h"
@@ -215,6 +216,11 @@ void GamePlaySceneController::OpenResult() {
 }
 
 // --- leaving
+
+// A notification or an invitation leads away from the board. What was played to its end counts without a result.
+void GamePlaySceneController::OnChangeScene(const app::Message&) {
+    if (!isRunOver) isRunOver = player::FinishedPass::BookLeftOver();
+}
 
 // The older shields ask by themselves. After a loss and at the end of a pass there is another question.
 void GamePlaySceneController::OnKeyBack() {
