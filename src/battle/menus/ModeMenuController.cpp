@@ -22,6 +22,7 @@
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/tutorials/hints/OnboardingManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/songs/SongGift.h"
 
 namespace battle {
 
@@ -93,16 +94,17 @@ bool ModeMenuController::useLogin() {
 
 void ModeMenuController::ShowPrizes() {
     const auto& settings = ShardSettings();
-    textShard->SetActive(settings.isUsingSongShard);
-    quickBattleDesc->SetActive(!settings.isUsingSongShard);
-    if (!settings.isUsingSongShard) return;
+    const bool winsSongs = settings.isUsingSongShard && !songcards::SongGift::LeftForCoins().empty();
+    textShard->SetActive(winsSongs);
+    quickBattleDesc->SetActive(!winsSongs);
+    if (!winsSongs) return;
     for (std::size_t i = 0; i < std::min(textPrizes.size(), settings.shardClaimPerRank.size()); ++i)
         textPrizes[i]->SetText("+" + ToText(settings.shardClaimPerRank[i]));
 }
 
 void ModeMenuController::CheckSongShardAbtest() {
     const auto& settings = ShardSettings();
-    SongShardTag->SetActive(settings.isUsingSongShard);
+    SongShardTag->SetActive(settings.isUsingSongShard && !songcards::SongGift::LeftForCoins().empty());
     if (!settings.isUsingSongShard) return;
     int& today = ShardsOfToday();
     today = std::min(today, settings.dailyShard);

@@ -41,7 +41,8 @@ ResultSongShardSystem::ResultSongShardSystem(ResultSongShardComponent parts, Ref
     for (const auto& bar : bars) bar->SetRange(0, float(unlockShard));
     resultSongShardComp.sldInUnlock->SetRange(0, float(unlockShard));
     resultSongShardComp.sldInUnlock->Set(float(HeldShards()));
-    if (std::size_t(meIndex) >= bars.size()) return;
+    const auto& toWin = ConfigManager::Instance()->ConfigSongShard();
+    if (std::size_t(meIndex) >= bars.size() || (toWin && toWin->GetAllSongInRecord().empty())) return;
     ownBar = bars[meIndex];
     ownText = resultSongShardComp.txtProgress1st[meIndex];
     ownBar->Set(float(HeldShards()));

@@ -183,11 +183,12 @@ IDailySongChoiceService::Cells DailySongChoiceService::GetSuggestedSongs() {
     const auto locked = LockedSongs();
     Cells cells;
     for (int& id : ids) {
-        if (!std::ranges::count(locked, id, [](const SongRow& row) { return row->id; }))
-            if (auto others = Without(ids, locked); !others.empty()) {
-                Draw(others);
-                id = others.front()->id;
-            }
+        if (!std::ranges::count(locked, id, [](const SongRow& row) { return row->id; })) {
+            auto others = Without(ids, locked);
+            if (others.empty()) continue;
+            Draw(others);
+            id = others.front()->id;
+        }
         if (const auto song = CatalogueSong(id)) cells.push_back(CellOfOpenCopy(*song));
     }
     return cells;
@@ -226,7 +227,7 @@ Routine DailySongChoiceService::ShowSOTDPopupAsync() {
     };
     while (isPresenting() || navigation::TutorialStepSystem::IsRunning() || *IngamePopupSystem::IsShowing)
         co_await Seconds(1);
-    if (HasSelectedSongToday()) co_return;
+    if (HasSelectedSongToday() || LockedSongs().empty()) co_return;
     navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::SongOfTheDayPopup,
                                                DailySongChoiceContext{Ref<IDailySongChoiceService>(this), true}, true,
                                                1);

@@ -101,6 +101,7 @@ private:
 
     results::RewardModel GiveRewardMileStone(const MileStoneData& mileStone);
     void GiveSong(const std::string& id, results::RewardModel& shown);
+    void GiveCoins(results::RewardModel& shown);  // in a song's place
     void GiveTheme(const std::string& id, results::RewardModel& shown);
     void GiveTimeWithoutAds(int minutes, results::RewardModel& shown);
     void UpdatePropertiesFSAds(double duration);

@@ -7,6 +7,7 @@
 #include "themes/ThemeShop.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/widgets/pictures/LoadWebImage.h"
+#include "ui/songs/SongGift.h"
 #include "ui/songs/SongUtilities.h"
 
 namespace events {
@@ -49,19 +50,17 @@ ChallengeSongs::Song NoteCollectionService::GetSongReward(const std::string& id)
     const auto named = ChallengeSongs::Find(id);
     if (named && named->levelUnlock < 0 && !songcards::SongUtilities::IsSongUnlock(named)) return named;
 
-    // The first locked song is the one that videos are opening piece by piece.
+    // The first locked song is the one that videos are opening piece by piece, but the last one is for whoever wins it.
+    const auto left = songcards::SongGift::LeftForCoins();
     const int claimed = player->GetPlayerData()->SyncLocalData()->GetRewardSongData()->CurrentDailyClaim;
-    bool skipsOne = claimed <= results::RewardSongDataComponent().songs;
-    for (const auto& song : ChallengeSongs::All())
-        if (song->levelUnlock == -1 && !songcards::SongUtilities::IsSongUnlock(song) && !std::exchange(skipsOne, false))
-            return song;
-    return nullptr;
+    const bool skipsOne = left.size() > 1 && claimed <= results::RewardSongDataComponent().songs;
+    return left.empty() ? nullptr : left[skipsOne];
 }
 
 void NoteCollectionService::GiveSong(const std::string& id, RewardModel& shown) {
     const auto song = GetSongReward(id);
     shown.Title = song && !song->songName.empty() ? song->songName : Localization::Get("notes.unknown_song");
-    if (!song) return;
+    if (!song) return GiveCoins(shown);
     shown.GetCoverImageAction = {
         this, [song](const Ref<Image>& image) {
             image->Object()->GetOrAddComponent<navigation::LoadWebImage>()->UpdateImageURL(song->squareCover);
@@ -70,6 +69,15 @@ void NoteCollectionService::GiveSong(const std::string& id, RewardModel& shown) 
     ChallengeSongs::Give(song, player::UNLOCK_METHOD::NOTE_COLLECTION_REWARD);
     app::MessageBus::Announce({app::MessageBusType::OnBuySong});  // cards that show it lose their lock
     Analytic->LogReward(RewardType::SONG, song->id, "");
+}
+
+void NoteCollectionService::GiveCoins(RewardModel& shown) {
+    const int coins = songcards::SongGift::PayCoinsInstead("note_collection");
+    if (coins == 0) return;
+    shown.Title = Format(Localization::Get("925"), coins);
+    shown.SubText = Localization::Get("gift.no_song_left");
+    shown.GetCoverImageAction = {this,
+                                 [](const Ref<Image>& image) { image->sprite = Assets::Load<Sprite>("ui/coin"); }};
 }
 
 // ---- themes

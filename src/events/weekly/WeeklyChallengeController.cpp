@@ -16,6 +16,8 @@
 #include "songs/charts/TileLessons.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/songs/SongGift.h"
+#include "ui/songs/SongUtilities.h"
 
 namespace events {
 
@@ -194,22 +196,28 @@ Task<> Weekly::EndAtHome(CancelToken token) {
 }
 
 void Weekly::EndEvent(const app::Message&) {
-    if (const int rank = GetPlayerRank().rank; PrizeOf(rank))
-        navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::WeeklyChallengeRewardPopup,
-                                                   WeeklyChallengeRewardData{GetRewardItems(), rank});
+    if (const int rank = GetPlayerRank().rank; PrizeOf(rank)) {
+        WeeklyChallengeRewardData prize{GetRewardItems(), rank};
+        if (prize.Songs.empty()) prize.Coins = songcards::SongGift::PayCoinsInstead("weekly_challenge");
+        navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::WeeklyChallengeRewardPopup, prize);
+    }
     Settings::Delete(WeeklyChallengeDataKey);
     Settings::Flush();
     MessageBus::Announce({MessageBusType::StartWeeklyChallengeEvent});
     Dispose();
 }
 
-// Songs that are open already may be among them.
+// Songs that are open already may be among them, but not alone.
 std::vector<ChallengeSongs::Song> Weekly::GetRewardItems() const {
     auto songs = ChallengeSongs::All();
     std::erase_if(songs, [](const auto& song) {
         return song->levelUnlock >= 0 || player::GlobalService::Instance()->IsSongOfTheDay("", song->id);
     });
     Random::Shuffle(songs);
+    const auto isNew = [](const auto& song) { return !songcards::SongUtilities::IsOpenForGood(song); };
+    const auto firstNew = std::ranges::find_if(songs, isNew);
+    if (firstNew == songs.end()) return {};
+    std::iter_swap(songs.begin(), firstNew);
     songs.resize(std::min<std::size_t>(songs.size(), PrizeOf(GetPlayerRank().rank)->songs));
     const auto service = PlayerDataService::Instance();
     for (const auto& song : songs)

@@ -30,6 +30,7 @@ struct WeeklyChallengeSongData {
 struct WeeklyChallengeRewardData {
     std::vector<ChallengeSongs::Song> Songs;
     int PlayerRank = 0;
+    int Coins = 0;  // for a player who had all songs
 };
 
 class WeeklyChallengeController : public app::kit::SingletonBase<WeeklyChallengeController> {

@@ -25,6 +25,8 @@ void WeeklyChallengeRewardPopup::OnCreate() {
 
 void WeeklyChallengeRewardPopup::OnSet(const Value& opened) {
     if (const auto* reward = opened.Exactly<WeeklyChallengeRewardData>()) SetUpData(reward->Songs, reward->PlayerRank);
+    if (const auto* reward = opened.Exactly<WeeklyChallengeRewardData>(); reward && reward->Coins > 0)
+        bodyText->SetText(bodyText->Text() + ": +" + Format(Localization::Get("925"), reward->Coins));
 }
 
 void WeeklyChallengeRewardPopup::SetUpData(std::vector<ChallengeSongs::Song> songs, int rank) {

@@ -3,6 +3,7 @@
 #include "app/LogV2.h"
 #include "config/ConfigManager.h"
 #include "songs/catalogue/ConfigSongData.h"
+#include "ui/songs/SongGift.h"
 
 namespace player {
 
@@ -80,6 +81,15 @@ std::vector<Shared<IRewardItem>> PlayerLevelRewardService::GetRewardItems(int le
     return items;
 }
 
+// Already paid.
+Shared<IRewardItem> PlayerLevelRewardService::CoinsInstead(int level) const {
+    const RewardItemData data{.LevelReward = level, .Amount = songcards::SongGift::PayCoinsInstead("level_journey")};
+    if (data.Amount == 0) return nullptr;
+    const auto look =
+        _assetConfig ? _assetConfig->GetRewardItemAssetData(LevelRewardType::Coin) : RewardItemAssetData();
+    return MakeShared<CoinRewardItem>(data, look, _signalBus);
+}
+
 void PlayerLevelRewardService::GrantAllCachedReward() {
     if (!IsValid()) return app::LogV2::LogError("Error granting reward: there are no milestones");
     std::vector<Shared<IRewardItem>> granted;
@@ -88,7 +98,8 @@ void PlayerLevelRewardService::GrantAllCachedReward() {
         for (const auto& item : GetRewardItems(level)) {
             try {
                 item->ApplyReward();
-                granted.push_back(item);
+                const auto coins = item->IsEmpty() ? CoinsInstead(level) : nullptr;
+                granted.push_back(coins ? coins : item);
             } catch (const std::exception& error) {
                 app::LogV2::LogError(std::string("Error granting reward: ") + error.what());
             }

@@ -4,6 +4,7 @@
 #include "config/ConfigManager.h"
 #include "player/wallet/CurrencyService.h"
 #include "songs/catalogue/ConfigSongData.h"
+#include "ui/songs/SongGift.h"
 #include "ui/songs/SongUtilities.h"
 
 namespace player {
@@ -39,12 +40,14 @@ void SongRewardItem::ApplyReward() {
     const auto& catalogue = config::ConfigManager::Instance()->configSongData();
     if (!catalogue) return;
     auto song = Data.RewardItemId.empty() ? nullptr : catalogue->GetSongDataItemById(Data.RewardItemId);
-    for (const auto& row : catalogue->GetAllSongInRecord())
-        if (!song && !SongUtilities::IsSongUnlock(row) && !SongUtilities::IsOwnedByPlayer(row)) song = row;
-    if (!song) return;
+    // One that the player has never tried, if there is one.
+    auto left = song ? std::vector{song} : songcards::SongGift::Left();
+    std::ranges::stable_partition(left, [](const auto& row) { return !SongUtilities::IsOwnedByPlayer(row); });
+    if (left.empty()) return;
+    song = left.front();
 
     // One that was only tried has a record, too, and is still locked.
-    if (!SongUtilities::IsOwnedByPlayer(song) || !SongUtilities::IsSongUnlock(song))
+    if (!SongUtilities::IsOwnedByPlayer(song) || !SongUtilities::IsOpenForGood(song))
         SongUtilities::UnlockSong(song, UNLOCK_METHOD::LEVEL_REWARD, "level_journey_reward");
     app::MessageBus::Announce({app::MessageBusType::OnBuySong});
     coverUrl = song->squareCover;

@@ -6,6 +6,8 @@
 namespace player {
 
 void Reward(const QuestReward& reward, const std::string& shard_source);  // into the profile, which the caller saves
+// What shards are worth to a player who has all songs that they open; else 0.
+int CoinsFor(const QuestReward& reward);
 std::string GetName(const QuestReward& reward);
 std::string GetDescription(const QuestReward& reward);
 std::string GetRewardTypeEventData(const QuestReward& reward);  // "song_shard_5"

@@ -67,7 +67,7 @@ void TournamentRewardPopup::AddRow(const player::QuestReward& reward) {
     const auto row = allRewards.emplace_back(Instantiate(rewardRow, grid));
     row->SetLocalScale(0.0f);
     row->FindChild("Name")->GetComponent<Label>()->SetText(Item::NameOf(reward));
-    row->FindChild("Quantity")->GetComponent<Label>()->SetText(Format("×{0}", reward.quantity));
+    row->FindChild("Quantity")->GetComponent<Label>()->SetText(Item::AmountOf(reward));
     row->FindChild("Icon")->GetComponent<Image>()->sprite = icon;
 }
 

@@ -142,13 +142,13 @@ TEST_F(NoteCollection, TheTimeWithoutAdsGoesOnAtAStartWithoutTheServersTime) {
     EXPECT_NEAR(Profile().GetTimeNoFs(), 1800, 60);
 }
 
-TEST_F(NoteCollection, AMilestoneWithoutASongToWinStillCounts) {
+TEST_F(NoteCollection, AMilestoneWithoutASongToWinPaysCoins) {
     for (const auto& song : ChallengeSongs::All()) ChallengeSongs::Give(song, player::UNLOCK_METHOD::COIN);
     Configure({.MileStones = {{1, {"song", "4", 0}}, {2, {}}}});
     ASSERT_NO_FATAL_FAILURE(Collect(3));
     Notes()->ProcessMileStone();
     app->RunSeconds(1);
-    EXPECT_TRUE(Find("Unknown Song"));
+    EXPECT_TRUE(Find("150 coins"));
     ASSERT_TRUE(Choose("reward.claim"));
     EXPECT_TRUE(Find("Unknown Reward"));
     const auto close = [&] { Touch(navigation::SV_Root::Instance()->top->Object()->FindChild("Box/Close")); };

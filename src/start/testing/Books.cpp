@@ -23,7 +23,7 @@ namespace {
 using player::PlayerDataService;
 
 const std::string ForLevel = "player_level_milestone_reward", ForVideo = "get_more_coins",
-                  ForRevive = "revive_with_coin";
+                  ForRevive = "revive_with_coin", InPlaceOfSong = "no_song_left";
 
 player::PlayerDataModel& Profile() { return *PlayerDataService::Instance()->GetPlayerData(); }
 
@@ -168,7 +168,7 @@ void Books::Begin() {
         {bus, [this](const player::CurrencyBalanceChangedSignal& signal) {
              const auto& reason = signal.ModifyContext.ModifyReason;
              announced += signal.ChangedAmount;
-             if (signal.ChangedAmount >= 0) --entries.back().due[reason];
+             if (signal.ChangedAmount >= 0 && reason != InPlaceOfSong) --entries.back().due[reason];
              if (reason == player::SongResultCoinReward::ForSong) diamondsDueAt = Time::Real();
              if (reason == ForRevive) revivePaidAt = Time::Real();
          }});

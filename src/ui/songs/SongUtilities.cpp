@@ -25,8 +25,11 @@ static bool IsInBoughtAlbum(const songs::ConfigSongDataItem& song) {
 bool SongUtilities::IsSongUnlock(const Song& song) {
     if (!song) return false;
     if (GlobalService::Instance()->IsSongOfTheDay("", song->id)) return true;
-    if (song->IsSongRecommend && song->IsSetFreeUnlock) return true;
+    return (song->IsSongRecommend && song->IsSetFreeUnlock) || IsOpenForGood(song);
+}
 
+bool SongUtilities::IsOpenForGood(const Song& song) {
+    if (!song) return false;
     const auto service = PlayerDataService::Instance();
     const auto record = service->GetSongData(song);
     if ((record && record->unlockMethod > 0) || service->IsSongPurchased(song)) return true;

@@ -12,6 +12,7 @@ public:
     using Song = Shared<songs::ConfigSongDataItem>;
 
     static bool IsSongUnlock(const Song& song);
+    static bool IsOpenForGood(const Song& song);  // so not the song of the day
     // Not one that was only tried, nor the song of a day that is over. It may be a copy that counts as open.
     static bool MayBePlayedAgain(const Song& played);
     // Or for a video, where the game has no wallet.

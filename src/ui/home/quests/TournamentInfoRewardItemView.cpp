@@ -18,18 +18,24 @@ void TournamentInfoRewardItemView::Describe(TypeBuilder<TournamentInfoRewardItem
 }
 
 Asset<Sprite> TournamentInfoRewardItemView::IconOf(const player::QuestReward& reward) {
+    if (player::CoinsFor(reward) > 0) return Assets::Load<Sprite>("ui/coin");
     const auto& icons = navigation::ImageFactory::Instance()->rewardSprites;
     const auto index = size_t(reward.type) - 1;
     return index < icons.size() ? icons[index] : nullptr;
 }
 
 std::string TournamentInfoRewardItemView::NameOf(const player::QuestReward& reward) {
-    return Localization::Get(player::GetName(reward));
+    return Localization::Get(player::CoinsFor(reward) > 0 ? "946" : player::GetName(reward));
+}
+
+std::string TournamentInfoRewardItemView::AmountOf(const player::QuestReward& reward) {
+    const int coins = player::CoinsFor(reward);
+    return Format("×{0}", coins > 0 ? coins : reward.quantity);
 }
 
 void TournamentInfoRewardItemView::SetData(const player::QuestReward& newReward) {
     reward = newReward;
-    quantity->SetText(Format("×{0}", reward.quantity));
+    quantity->SetText(AmountOf(reward));
     if (name) name->SetText(NameOf(reward));
     icon->sprite = IconOf(reward);
     icon->SetEnabled(bool(icon->sprite));

@@ -18,6 +18,7 @@ public:
                         const Ref<TournamentInfoRewardItemView>& original, const Ref<SceneObject>& holder);
     static Asset<Sprite> IconOf(const player::QuestReward& reward);  // none for a kind that is none
     static std::string NameOf(const player::QuestReward& reward);
+    static std::string AmountOf(const player::QuestReward& reward);
 
     Ref<RectTransform> bubble;  // optional; it has a label
 

@@ -18,6 +18,7 @@
 #include "ui/navigation/widgets/lists/ScrollViewTabHome.h"
 #include "ui/navigation/widgets/lists/ScrollerController.h"
 #include "ui/songs/LitSongCard.h"
+#include "ui/songs/SongGift.h"
 
 namespace home {
 
@@ -249,7 +250,8 @@ bool UGUI_Home::IsSongOfTheDay(const songs::ConfigSongDataItem& song) const {
 std::optional<int> UGUI_Home::TodaysCell() const {
     if (!ListsSongOfTheDay("All")) return std::nullopt;
     const auto today = GlobalService::Instance()->songOfTheDayID();
-    return today ? today->id : 0;
+    if (today) return today->id;
+    return songcards::SongGift::IsAnyLeft() ? std::optional(0) : std::nullopt;
 }
 
 // The choice gets ready, is made on another screen, and ends at midnight, all without a message.
@@ -270,6 +272,7 @@ void UGUI_Home::AddSongOfTheDay() {
     if (IsDailyChoice()) {
         const auto& catalogue = ConfigManager::Instance()->configSongData();
         if (today) return AddSong(catalogue->GetSongDataItemById(today->id), TypeCell::SongSotd);
+        if (!songcards::SongGift::IsAnyLeft()) return;  // nothing to choose from
         const auto banner = MakeShared<DataCellSong>();
         banner->Type = TypeCell::SOTDBanner;
         mSongDataItem.push_back(banner);

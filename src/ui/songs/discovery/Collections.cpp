@@ -7,6 +7,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/GenreController.h"
+#include "ui/songs/SongUtilities.h"
 
 namespace songcards {
 
@@ -71,9 +72,8 @@ std::vector<Collection> Genres(const Catalogue& catalogue) {
 }  // namespace
 
 bool Collection::IsForSale() const {
-    const auto player = player::PlayerDataService::Instance();
-    return album && album->str_typeP == "DIAMOND" && !player->IsBoughtPack(album->id) &&
-           !player->CheckSongPackBought(album);
+    return album && album->str_typeP == "DIAMOND" && !player::PlayerDataService::Instance()->IsBoughtPack(album->id) &&
+           !std::ranges::all_of(songs, SongUtilities::IsOpenForGood);  // some are won one by one
 }
 
 std::optional<DiscoveryKind> KindCalled(std::string_view name) {

@@ -1,0 +1,97 @@
+// Whoever promises a song gives the last one, too, and something else once the player has them all.
+#include "app/actions/ActionSystem.h"
+#include "events/daily/SongOfTheDayBanner.h"
+#include "events/notes/NoteCollectionModel.h"
+#include "events/notes/NoteCollectionService.h"
+#include "events/weekly/WeeklyChallengeController.h"
+#include "player/quests/QuestRules.h"
+#include "player/wallet/CurrencyService.h"
+#include "start/roots/RootScopes.h"
+#include "start/testing/EventPlayer.h"
+
+namespace app {
+namespace {
+
+constexpr int Last = 21;  // a song for coins
+constexpr auto ItsName = "A Little Night Music";
+
+enum class Left { None, One, OneThatWasTried };
+
+class LastSongs : public testing::TestWithParam<Left>, public EventPlayer {
+protected:
+    void SetUp() override {
+        ASSERT_TRUE(Install(3));
+        for (const auto& song : events::ChallengeSongs::All())
+            if (!IsOpen(song->id) && (HasAll() || song->id != Last))
+                events::ChallengeSongs::Give(song, player::UNLOCK_METHOD::COIN);
+        if (GetParam() == Left::OneThatWasTried)
+            Profile().UpdateSongDataScore(Last, 0, 2, 900, false, events::ChallengeSongs::Find(Last)->lykID);
+        player::PlayerDataService::Instance()->ForceSave(true);
+    }
+    static bool HasAll() { return GetParam() == Left::None; }
+    static Ref<Container> Root() { return Scenes::FindFirst<GameRootLifetimeScope>()->GetContainer(); }
+    static int Coins() {
+        return Root()->Resolve<player::CurrencyService>()->GetCurrencyBalance(player::CurrencyType::Coin);
+    }
+    static int Price() { return Singleton::FeatureConfig()->CurrencyConfig.Config().CoinConfig.SongCoinCost; }
+    // The song, or its price.
+    static void ExpectGift(int coinsBefore) {
+        EXPECT_TRUE(IsOpen(Last));
+        EXPECT_EQ(Coins() - coinsBefore, HasAll() ? Price() : 0);
+    }
+};
+
+TEST_P(LastSongs, AreGivenByTheNoteCollection) {
+    int spent = 0, last = 0;
+    for (const auto& step : Singleton::FeatureConfig()->NoteCollection.Config().MileStones)
+        spent += last = step.NoteCount;
+    player::WriteSaved(events::NoteCollectionData{.NoteCount = spent + last, .SpentCount = spent},
+                       events::NoteCollectionModel::SERVICE_DATA);
+    ASSERT_TRUE(ComeHome());
+    const int coins = Coins();
+    app::KeshGDKServiceLoader::GetService<events::NoteCollectionService>()->ProcessMileStone({});
+    app->RunSeconds(1);
+    EXPECT_TRUE(Find(HasAll() ? Format("{0} coins", Price()) : ItsName));
+    ExpectGift(coins);
+}
+
+TEST_P(LastSongs, AreGivenByTheThirdLevel) {
+    const int coins = Coins();
+    ASSERT_TRUE(Choose("tab.journey", 3) && Choose("journey.claim", 2));
+    EXPECT_TRUE(Find(HasAll() ? Format("×{0}", Price()) : ItsName));
+    ExpectGift(coins);
+}
+
+TEST_P(LastSongs, AreGivenByTheWeeklyChallenge) {
+    ASSERT_TRUE(Choose("tab.events"));
+    const auto weekly = events::WeeklyChallengeController::Instance();
+    weekly->UpdateSongDataScore(weekly->CurrentInfo()->CurrentChallengeConfig.SongIDs[0], 0, 3,
+                                weekly->CurrentInfo()->WeeklyChallengeLeaderBoardItems->at(29).Scores, false, "");
+    now = now.AddDays(4);
+    ASSERT_TRUE(ComeHome());
+    const int coins = Coins();
+    ASSERT_TRUE(Choose("tab.events", 2));
+    EXPECT_EQ(Popup(), "WeeklyChallengeRewardPopup");
+    ExpectGift(coins);
+}
+
+TEST_P(LastSongs, AreOfferedOnlyWhileThereAreAny) {
+    ASSERT_TRUE(ComeHome());
+    EXPECT_EQ(bool(Scenes::FindFirst<events::SongOfTheDayBanner>()), !HasAll());
+
+    const int coins = Coins(), shards = Profile().SyncLocalData()->CurrentSongShard;
+    player::Reward(player::QuestReward{player::QuestRewardType::SONG_SHARD, 20}, "tour");
+    EXPECT_EQ(Coins() - coins, HasAll() ? Price() : 0);
+    EXPECT_EQ(Profile().SyncLocalData()->CurrentSongShard - shards, HasAll() ? 0 : 20);
+
+    Profile().ruby = 100;
+    ActionSystem::ExecuteAction(R"({"type": "Navigate", "param": {"path": "DISCOVERY/ALBUM/2"}})");
+    app->RunSeconds(2);
+    const auto buy = Scenes::Find("Buy");
+    EXPECT_FALSE(buy && buy->IsActiveInScene()) << "both of its songs are his";
+}
+
+INSTANTIATE_TEST_SUITE_P(All, LastSongs, testing::Values(Left::None, Left::One, Left::OneThatWasTried));
+
+}  // namespace
+}  // namespace app

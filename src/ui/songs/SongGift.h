@@ -1,0 +1,26 @@
+// Songs as gifts. Whoever promises one asks here whether there still is one; for a player who has them all, coins take
+// its place.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "songs/ConfigSongDataItem.h"
+#include "ui/songs/Room.h"
+
+namespace songcards {
+
+class SongGift {
+public:
+    using Song = Shared<songs::ConfigSongDataItem>;
+
+    // Not open for good, in the catalogue's order. The song of the day is among them, for it is locked again tomorrow.
+    static std::vector<Song> Left();
+    static std::vector<Song> LeftForCoins();  // what notes and shards win
+    static bool IsAnyLeft();
+    // The price of a song; 0 where the game has no wallet.
+    static int CoinsInstead();
+    static int PayCoinsInstead(const std::string& promisedBy) { return Pay(CoinsInstead(), promisedBy); }
+    static int Pay(int coins, const std::string& promisedBy);  // gives how many
+};
+
+}  // namespace songcards
