@@ -24,6 +24,7 @@
 #include "engine/draw/RenderScale.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/World.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Touches.h"
 
@@ -126,9 +127,14 @@ void Take(const SDL_WindowEvent& window) {
     }
 }
 
-void Take(const SDL_KeyboardEvent& event) {
+// `after` is how long the present frame had been going on.
+void Take(const SDL_KeyboardEvent& event, float after) {
+    constexpr SDL_Scancode fingers[] = {SDL_SCANCODE_D, SDL_SCANCODE_F, SDL_SCANCODE_J, SDL_SCANCODE_K};
     if (event.repeat) return;
     const bool isDown = event.type == SDL_KEYDOWN;
+    const auto finger = std::ranges::find(fingers, event.keysym.scancode);
+    if (finger != std::end(fingers) && !(isDown && InputField::Focused()))
+        Touches::OnFingerKey.Raise(static_cast<int>(finger - fingers), isDown, after);
     const auto key = event.keysym.sym;
     // F12 is the debug key for a pause of the app, which a desktop rarely gives.
     if (key == SDLK_F12) return App::PauseApp(isDown);
@@ -141,7 +147,6 @@ FingerReport::Kind KindOf(std::uint32_t event) {
     return isDown ? FingerReport::Down : isUp ? FingerReport::Up : FingerReport::Move;
 }
 
-// `after` is how long the present frame had been going on.
 void Take(const SDL_TouchFingerEvent& finger, float after) {
     int width = 0, height = 0;
     if (auto* window = SDL_GetWindowFromID(finger.windowID)) SDL_GetWindowSize(window, &width, &height);
@@ -167,7 +172,7 @@ void Take(const SDL_Event& event) {
             return Take(event.window);
         case SDL_KEYDOWN:
         case SDL_KEYUP:
-            return Take(event.key);
+            return Take(event.key, after);
         case SDL_FINGERDOWN:
         case SDL_FINGERUP:
         case SDL_FINGERMOTION:

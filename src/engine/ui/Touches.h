@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/base/Event.h"
 #include "engine/base/Static.h"
 #include "engine/base/Vector.h"
 
@@ -42,6 +43,9 @@ public:
 
     static void Feed(const FingerReport& report);
     static void FeedKey(Key key, bool down);
+    // D F J K, by their places on the keyboard: numbered from 0, down or up, seconds after the last frame began. Who
+    // has places for them feeds fingers.
+    [[clang::no_destroy]] static inline Event<int, bool, float> OnFingerKey;
     // All fingers and keys are let go, as when the app loses the player's attention.
     static void CancelAll();
     // Step 2 of a frame: takes in what came since the last one.

@@ -8,6 +8,7 @@
 #pragma once
 #include "engine/draw/Camera.h"
 #include "engine/testing/TestApp.h"
+#include "engine/ui/Touches.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/tiles/TileBase.h"
 #include "gameplay/tiles/big/BigTile.h"
@@ -24,6 +25,7 @@ public:
 
     double late = 0;
     bool hasOnePointer = false;  // a mouse: each press lets go of what was held
+    bool hasKeys = false;        // one for each string, in place of fingers
 
     void Frame(double seconds = 1.0 / 60) {
         line = core->syncLine->Position().y;
@@ -85,13 +87,18 @@ private:
         Press(tile, tile.As<BigTile>() ? 0 : core->elapsedTime + length - std::min(late, 0.0));
     }
     void Press(const Ref<TileBase>& tile, double until) {
-        if (!hasOnePointer) nextFinger = (nextFinger + 1) % 10;
-        if (hasOnePointer && fingers.contains(nextFinger)) app.Release(nextFinger);
+        if (!hasOnePointer) nextFinger = hasKeys ? tile->lane : (nextFinger + 1) % 10;
+        if ((hasOnePointer || hasKeys) && fingers.contains(nextFinger)) Release(nextFinger);
+        fingers[nextFinger] = {tile, until};
+        if (hasKeys) return Touches::OnFingerKey.Raise(nextFinger, true, 0);
         // Who is late on a ribbon aims at its lower end, for only that takes a press.
         const float highest = tile->trans->Position().y + 0.95f * tile->tileSizeY;
         const float y = IsRibbon(tile) ? std::min(line, highest) : line;
         app.Press(OnScreen({MiddleAt(tile, y), y}), nextFinger);
-        fingers[nextFinger] = {tile, until};
+    }
+    void Release(int number) { hasKeys ? Touches::OnFingerKey.Raise(number, false, 0) : app.Release(number); }
+    void Move(int number, Vector2 place) {
+        if (!hasKeys) app.Move(place, number);
     }
     void GoOnTapping() {
         for (auto& taps : tapping) {
@@ -109,7 +116,7 @@ private:
             if (GoesOn(finger->first, finger->second)) {
                 ++finger;
             } else {
-                app.Release(finger->first);
+                Release(finger->first);
                 finger = fingers.erase(finger);
             }
         }
@@ -118,13 +125,13 @@ private:
         ++finger.frames;
         if (!finger.tile || (!core->isPlaying && !finger.tile.As<TileFlick>())) return false;
         if (IsRibbon(finger.tile)) {
-            app.Move(OnScreen({MiddleAt(finger.tile, line), line}), number);
+            Move(number, OnScreen({MiddleAt(finger.tile, line), line}));
             return finger.tile->GetYTop() > line;
         }
         if (finger.tile.As<TileFlick>()) {
             const auto way = SwipeDetector::GetDirectionVector(GetNoteDirection(*finger.tile->noteData));
             const auto place = OnScreen({core->GetXByLane(finger.tile->lane), line});
-            app.Move(place + way * static_cast<float>(60 * finger.frames), number);
+            Move(number, place + way * static_cast<float>(60 * finger.frames));
             return finger.frames < 3;
         }
         return core->elapsedTime < finger.until;

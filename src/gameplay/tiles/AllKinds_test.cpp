@@ -37,7 +37,8 @@ constexpr std::pair<const char*, int> ListedSongs[] = {{"first-light", 0},
                                                        {"william-tell", 0}};
 
 // Three passes; returns the kinds of tile that were played.
-std::set<std::string_view> PlayEveryTileOf(const char* name, double late, bool hasOnePointer = false) {
+std::set<std::string_view> PlayEveryTileOf(const char* name, double late, bool hasOnePointer = false,
+                                           bool hasKeys = false) {
     SCOPED_TRACE(Format("{0}, {1} s late", name, late));
     SongScene scene(name);
     scene.song->ActionPhase = "DEFAULT";  // themes and their lamps have tests of their own
@@ -45,6 +46,7 @@ std::set<std::string_view> PlayEveryTileOf(const char* name, double late, bool h
     scene.app.RunSeconds(1.2);
     scene.player->late = late;
     scene.player->hasOnePointer = hasOnePointer;
+    scene.player->hasKeys = hasKeys;
     const auto& core = scene.core;
     std::set<std::string_view> kinds;
     std::set<const NoteData*> completed;
@@ -77,6 +79,7 @@ TEST(AllKinds, AreCompletedByWhoPlaysInTimeAlsoInTheLastPass) {
     const std::set<std::string_view> all{"TileShort", "TileLongDefault",   "SlideTile",        "BigTile",  "TileFlick",
                                          "TileWavy",  "TileAllLaneStrong", "TileAllLaneFlick", "TileSpam", "TileTrace"};
     for (const double late : {0.0, -0.06, 0.06}) EXPECT_EQ(PlayEveryTileOf("mountain-king", late), all);
+    EXPECT_EQ(PlayEveryTileOf("mountain-king", 0.06, false, true), all) << "with four keys";
 }
 
 // Each in one manner; ALL_MANNERS=1 plays each in all three. The slow ones are played with one pointer.

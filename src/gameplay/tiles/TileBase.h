@@ -146,6 +146,7 @@ public:
     // Somebody who draws a theme tries his pictures; only in builds for developers.
     virtual void OnCreativeThemeChange(const app::CreativeThemeChangeEventData& drawings);
     virtual void SetNewLength(float length) { (void)length; }
+    virtual float GetPosXByY(float) const { return trans->Position().x; }  // of its middle, at a height in the world
     virtual float GetPosXofTail() const { return 0; }
     virtual void UpdateLanePos(int newLane, float newStartX);
     virtual int GetCorrectEndLane() const { return lane; }

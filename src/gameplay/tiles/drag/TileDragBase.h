@@ -28,7 +28,7 @@ public:
 
     virtual Ref<TileDragBaseRenderer> Renderer() const = 0;
     float CurrentLength() const { return contentSize.y; }
-    float GetPosXByY(float y) const;  // of the path's middle, at a height in the world
+    float GetPosXByY(float y) const override;
     void EndHitEffect();
 
     void OnLateFrame() override;

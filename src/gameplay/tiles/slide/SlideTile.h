@@ -47,7 +47,7 @@ public:
 
     virtual void EndHitEffect();
     virtual void DoUpdateHitEffect();
-    float GetPosXByY(float y) const;  // of the ribbon's middle, at a height in the world
+    float GetPosXByY(float y) const override;
 
     virtual void ChangeBgMainSprite(int idx);
     void OnMoodChange(const app::Message& message);

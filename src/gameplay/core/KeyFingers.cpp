@@ -1,0 +1,70 @@
+#include "gameplay/core/KeyFingers.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/ui/HitBox.h"
+#include "engine/ui/Touches.h"
+#include "gameplay/core/GamePlayCore.h"
+#include "gameplay/tiles/flick/TileFlick.h"
+
+namespace gameplay {
+
+namespace {
+
+std::int64_t NameOf(int lane) { return Touches::Mouse - 1 - lane; }
+
+}  // namespace
+
+void KeyFingers::OnCreate() {
+    core = GetComponent<GamePlayCore>();
+    Touches::OnFingerKey.Add(this, &KeyFingers::OnKey);
+}
+
+void KeyFingers::OnKey(int lane, bool isDown, float after) {
+    if (!core) return;  // a duel has let go of its board
+    auto& finger = fingers[lane];
+    if (!isDown) {
+        finger.lamp = nullptr;
+        return Touches::Feed({NameOf(lane), FingerReport::Up, finger.place});
+    }
+    const auto place = core->cam->WorldToScreen(WithZ(PlaceToPress(lane), 0)).XY();
+    const auto touched = Pointers::Pick(place).object;
+    if (!touched || !touched->GetComponent<HitArea>()) return;  // a popup lies over the board
+    finger = {place, touched->GetInParents<TileBase>()};
+    Touches::Feed({NameOf(lane), FingerReport::Down, place, after});
+    if (const auto flick = finger.lamp.As<TileFlick>())
+        Move(lane, place + SwipeDetector::GetDirectionVector(GetNoteDirection(*flick->noteData)) * 2 *
+                               flick->GetMinSwipeDistance() * SwipeDetector::SWIPE_DISTANCE_SCREEN_CONVERT_RATIO);
+}
+
+Vector2 KeyFingers::PlaceToPress(int lane) const {
+    const float x = core->GetXByLane(lane), line = core->syncLine->Position().y;
+    for (const auto& lamp : core->activeTiles) {
+        if (!lamp || lamp->lane != lane || lamp->isHit || lamp->isShieldHit || IsOptional(lamp->noteData->type))
+            continue;
+        const float foot = lamp->trans->Position().y;
+        if (lamp == core->MarkedTile()) return {x, foot + core->tileSizeY / 2};
+        // Who is late still means this one, and ribbons only take presses at their lower end.
+        return {x, std::min(line, foot + 0.95f * core->tileSizeY)};
+    }
+    return {x, line};
+}
+
+void KeyFingers::OnLateFrame() {
+    if (!core) return;
+    const float line = core->syncLine->Position().y;
+    for (int lane = 0; lane < GamePlayCore::MAX_LANE; ++lane) {
+        const auto& lamp = fingers[lane].lamp;
+        if (!lamp || !lamp->IsHold()) continue;
+        const float y = std::max(line, lamp->trans->Position().y);
+        Move(lane, core->cam->WorldToScreen({lamp->GetPosXByY(y), y, 0}).XY());
+    }
+}
+
+void KeyFingers::Move(int lane, Vector2 place) {
+    Touches::Feed({NameOf(lane), FingerReport::Move, fingers[lane].place = place});
+}
+
+void KeyFingers::Describe(TypeBuilder<KeyFingers>& t) { t.Base<Component>(); }
+REGISTER_COMPONENT(KeyFingers);
+
+}  // namespace gameplay

@@ -1,0 +1,33 @@
+// For machines without a touch screen: four keys do for four fingers, each on its string. A finger comes down on the
+// line, or on the lamp that waits lower; it follows a ribbon that it holds, and throws a flick the way of its arrow.
+// What is touched cannot tell the difference.
+#pragma once
+#include "engine/scene/Component.h"
+#include "gameplay/Room.h"
+
+namespace gameplay {
+
+class GamePlayCore;
+class TileBase;
+
+class KeyFingers : public Component {
+public:
+    void OnCreate() override;
+    void OnLateFrame() override;
+    static void Describe(TypeBuilder<KeyFingers>& t);
+
+private:
+    struct Finger {
+        Vector2 place;       // pixels
+        Ref<TileBase> lamp;  // on which it came down
+    };
+
+    void OnKey(int lane, bool isDown, float after);
+    Vector2 PlaceToPress(int lane) const;
+    void Move(int lane, Vector2 place);
+
+    Ref<GamePlayCore> core;
+    std::array<Finger, 4> fingers;
+};
+
+}  // namespace gameplay
