@@ -127,9 +127,10 @@ void Take(const SDL_WindowEvent& window) {
     }
 }
 
+constexpr SDL_Scancode fingers[] = {SDL_SCANCODE_D, SDL_SCANCODE_F, SDL_SCANCODE_J, SDL_SCANCODE_K};
+
 // `after` is how long the present frame had been going on.
 void Take(const SDL_KeyboardEvent& event, float after) {
-    constexpr SDL_Scancode fingers[] = {SDL_SCANCODE_D, SDL_SCANCODE_F, SDL_SCANCODE_J, SDL_SCANCODE_K};
     if (event.repeat) return;
     const bool isDown = event.type == SDL_KEYDOWN;
     const auto finger = std::ranges::find(fingers, event.keysym.scancode);
@@ -239,9 +240,11 @@ void Play(CommandLine& line) {
 
 bool OpenWindow(const App::Options& options) {
     const auto info = Assets::Load<AppInfo>("app");
-    return Screen::Open(
-               {.title = info ? info->title : std::string(), .width = options.width, .height = options.height}) &&
-           Screen::HasDisplay();
+    const auto title = info ? info->title : std::string();
+    if (!Screen::Open({.title = title, .width = options.width, .height = options.height})) return false;
+    if (SDL_GetNumTouchDevices() == 0)
+        for (const auto key : fingers) Touches::fingerKeys->push_back(SDL_GetKeyName(SDL_GetKeyFromScancode(key)));
+    return Screen::HasDisplay();
 }
 
 void PlayScript(Script& script) {

@@ -5,6 +5,7 @@
 // between two frames: a finger that came and went meanwhile is there in two of them, first begun, then ended.
 #pragma once
 #include <cstdint>
+#include <string>
 #include <vector>
 
 #include "engine/base/Event.h"
@@ -46,6 +47,7 @@ public:
     // D F J K, by their places on the keyboard: numbered from 0, down or up, seconds after the last frame began. Who
     // has places for them feeds fingers.
     [[clang::no_destroy]] static inline Event<int, bool, float> OnFingerKey;
+    static inline Static<std::vector<std::string>> fingerKeys;  // what they bear; none where a screen can be touched
     // All fingers and keys are let go, as when the app loses the player's attention.
     static void CancelAll();
     // Step 2 of a frame: takes in what came since the last one.

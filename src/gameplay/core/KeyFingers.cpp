@@ -1,6 +1,7 @@
 #include "gameplay/core/KeyFingers.h"
 
 #include "engine/draw/Camera.h"
+#include "engine/draw/WorldText.h"
 #include "engine/ui/HitBox.h"
 #include "engine/ui/Touches.h"
 #include "gameplay/core/GamePlayCore.h"
@@ -17,6 +18,7 @@ std::int64_t NameOf(int lane) { return Touches::Mouse - 1 - lane; }
 void KeyFingers::OnCreate() {
     core = GetComponent<GamePlayCore>();
     Touches::OnFingerKey.Add(this, &KeyFingers::OnKey);
+    for (const auto& key : *Touches::fingerKeys) letters.emplace_back(Instantiate(letter, Object()))->SetText(key);
 }
 
 void KeyFingers::OnKey(int lane, bool isDown, float after) {
@@ -49,8 +51,17 @@ Vector2 KeyFingers::PlaceToPress(int lane) const {
     return {x, line};
 }
 
+void KeyFingers::ShowLetters() const {
+    for (std::size_t lane = 0; lane < letters.size(); ++lane) {
+        letters[lane]->Object()->SetActive(core->State() == BoardState::Standing);
+        letters[lane]->Object()->SetPosition(
+            Vector2{core->GetXByLane(static_cast<int>(lane)), core->syncLine->Position().y - 1.6f});
+    }
+}
+
 void KeyFingers::OnLateFrame() {
     if (!core) return;
+    ShowLetters();
     const float line = core->syncLine->Position().y;
     for (int lane = 0; lane < GamePlayCore::MAX_LANE; ++lane) {
         const auto& lamp = fingers[lane].lamp;
@@ -64,7 +75,10 @@ void KeyFingers::Move(int lane, Vector2 place) {
     Touches::Feed({NameOf(lane), FingerReport::Move, fingers[lane].place = place});
 }
 
-void KeyFingers::Describe(TypeBuilder<KeyFingers>& t) { t.Base<Component>(); }
+void KeyFingers::Describe(TypeBuilder<KeyFingers>& t) {
+    t.Base<Component>();
+    t.Fields<&KeyFingers::letter>();
+}
 REGISTER_COMPONENT(KeyFingers);
 
 }  // namespace gameplay

@@ -5,6 +5,10 @@
 #include "engine/scene/Component.h"
 #include "gameplay/Room.h"
 
+namespace engine {
+class WorldText;
+}
+
 namespace gameplay {
 
 class GamePlayCore;
@@ -12,6 +16,8 @@ class TileBase;
 
 class KeyFingers : public Component {
 public:
+    Ref<WorldText> letter;  // to copy: what the keys bear is shown while the board waits
+
     void OnCreate() override;
     void OnLateFrame() override;
     static void Describe(TypeBuilder<KeyFingers>& t);
@@ -25,8 +31,10 @@ private:
     void OnKey(int lane, bool isDown, float after);
     Vector2 PlaceToPress(int lane) const;
     void Move(int lane, Vector2 place);
+    void ShowLetters() const;
 
     Ref<GamePlayCore> core;
+    std::vector<Ref<WorldText>> letters;
     std::array<Finger, 4> fingers;
 };
 
