@@ -215,6 +215,16 @@ Store& Current() {
     return *store;
 }
 
+// Else a killed game could have the coins of a gift, and not that it was taken.
+struct JoinsWhatIsSaved : Tracked {
+    JoinsWhatIsSaved() {
+        Saves::OnSaving.Add(this, [] {
+            if (OpenStore()) OpenStore()->Flush();
+        });
+    }
+};
+[[clang::no_destroy]] const JoinsWhatIsSaved joinsWhatIsSaved;
+
 }  // namespace
 
 int Settings::GetInt(std::string_view key, int fallback) { return Current().Get<int>(key, fallback); }

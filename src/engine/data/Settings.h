@@ -2,10 +2,12 @@
 //
 //     if (Settings::GetInt("IS_NEW_USER", 1) == 1) OpenTutorial();
 //
-// Reads and changes happen in memory and cost next to nothing. Flush, which may be called at every
-// turn, hands the changes to a thread that writes them; a killed game finds the state of one of its
-// flushes at the next start, never half of one. Keys are taken as they are, blanks included. A key that
-// is absent, 0 and "" are three different things, and a value of another kind reads as absent.
+// Reads and changes happen in memory and cost next to nothing. A change is saved with whatever else is saved in its
+// frame (Saves.h). Flush, which may be called at every turn, sees to it that something is; what nobody has flushed
+// waits for a later frame. A killed game finds the state of one such frame at the next start, never half of one.
+//
+// Keys are taken as they are, blanks included. A key that is absent, 0 and "" are three different things, and a value
+// of another kind reads as absent.
 #pragma once
 #include <string>
 #include <string_view>

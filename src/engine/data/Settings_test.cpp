@@ -8,6 +8,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/data/Files.h"
+#include "engine/data/Saves.h"
 
 namespace engine {
 namespace {
@@ -73,12 +74,17 @@ TEST_F(SettingsTest, AbsentZeroAndEmptyAreThreeThings) {
     EXPECT_EQ(Settings::GetInt("new"), 1);
 }
 
-TEST_F(SettingsTest, OnlyFlushedChangesStay) {
-    Settings::SetInt("coins", 5);
-    Settings::Flush();
-    Settings::SetInt("coins", 6);
+TEST_F(SettingsTest, ChangesAreSavedWithTheirFrameOrWhenFlushed) {
+    Settings::SetInt("gift taken", 1);
+    Saves::Put(folder + "/wallet", [] { return std::string("50"); });
+    Saves::EndFrame();
+    Settings::SetInt("gift taken", 2);  // in a frame that saves nothing
     Restart();
-    EXPECT_EQ(Settings::GetInt("coins"), 5);
+    EXPECT_EQ(Settings::GetInt("gift taken"), 1);
+    Settings::SetInt("gift taken", 3);
+    Settings::Flush();
+    Restart();
+    EXPECT_EQ(Settings::GetInt("gift taken"), 3);
 }
 
 TEST_F(SettingsTest, ReadableLinesOfADamagedFileCountAndTheFileIsKept) {
