@@ -6,6 +6,7 @@
 #include "config/AbtestController.h"
 #include "config/GameConst.h"
 #include "engine/data/Files.h"
+#include "player/SavedRecord.h"
 #include "player/profile/PlayerDataService.h"
 #include "songs/own/AudioNoteGenerator.h"
 
@@ -20,11 +21,7 @@ namespace {
 template <class Record>
 Shared<Record> ReadStore(const std::string& fileName) {
     const auto record = MakeShared<Record>();
-    const auto path = FileUtilities::GetWritablePath(fileName);
-    if (!ReadRecord(LocalSong::Load(fileName), *record) && Files::Info(path).size > 0) {
-        FileUtilities::ReportDamaged(fileName);
-        Files::Move(path, path + ".damaged", true);
-    }
+    ReadRecord(LocalSong::Load(fileName), *record);
     return record;
 }
 
@@ -64,28 +61,32 @@ void LocalSong::Init() {
 }
 
 std::string LocalSong::Load(const std::string& fileName) {
-    const auto text = FileUtilities::LoadFile(fileName);
-    if (!text) return "";
-    LogV2::Log(LogV2Type::LOAD_SONG_DATA, fileName + " ---> loaded: " + *text);
-    return FileUtilities::DecodeData(*text);
+    std::string json;
+    player::ReadSavedText(fileName, [&](const std::string& text) {
+        LogV2::Log(LogV2Type::LOAD_SONG_DATA, fileName + " ---> loaded: " + text);
+        const bool isWhole = ReadJson(text).has_value();
+        if (isWhole) json = text;
+        return isWhole;
+    });
+    return json;
 }
 
 bool LocalSong::Save() {
     if (!LocalSongPackData()) return false;
     const auto json = WriteRecord(*LocalSongPackData());
-    assets::GenericSaveLoad::SaveTextToFile(json, FILE_PATH);
+    player::WriteSavedText(json, FILE_PATH);
     LogV2::Log(LogV2Type::LOAD_SONG_DATA, "Saved: " + json);
     return true;
 }
 
 void LocalSong::SavePlayerData() {
     const auto json = WriteRecord(*PlayerData());
-    assets::GenericSaveLoad::SaveTextToFile(json, PLAYER_DATA_FILE_PATH);
+    player::WriteSavedText(json, PLAYER_DATA_FILE_PATH);
     LogV2::Log(LogV2Type::LOAD_SONG_DATA, PLAYER_DATA_FILE_PATH + (" ---> saved: " + json));
 }
 
 Shared<LocalSongItem> LocalSong::Find(std::string_view audioPath) {
-    if (!LocalSongPackData()) return nullptr;
+    if (!LocalSongPackData()) Init();  // the feature was switched on after the start
     for (const auto& item : LocalSongPackData()->songDataItems)
         if (item->urlAudioFile == audioPath) return item;
     return nullptr;
@@ -94,7 +95,6 @@ Shared<LocalSongItem> LocalSong::Find(std::string_view audioPath) {
 Shared<LocalSongItem> LocalSong::AddLocalSong(const std::string& audioPath) {
     if (audioPath.empty()) return nullptr;
     if (auto known = Find(audioPath)) return known;
-    if (!LocalSongPackData()) Init();  // the feature was switched on after the start
     auto& items = LocalSongPackData()->songDataItems;
 
     const auto item = MakeShared<LocalSongItem>();

@@ -1,6 +1,6 @@
 // The store of the player's own songs, and of what they have marked and reached in them. The start reads it where the
-// feature is on, and every change is saved at once. A file that can't be read is put aside as NAME.damaged, so that the
-// next change does not write over it. No song is ever removed, and each has a copy of its music in the save folder.
+// feature is on, and every change is saved as all progress is (Saves.h). No song is ever removed, and each has a copy
+// of its music in the save folder.
 #pragma once
 #include "songs/own/LocalSongPackData.h"
 
@@ -40,7 +40,7 @@ public:
     static Shared<player::PlayerSongModel> GetSongData(int id);
     static bool UpdateSongData(int id, int crown, int star, int score, bool isWatchRewarded);  // whether it changed
 
-    static std::string Load(const std::string& fileName);  // its JSON; "" when there is none
+    static std::string Load(const std::string& fileName);  // the newest whole JSON; "" when there is none
     static bool Save();
 
 private:

@@ -3,6 +3,7 @@
 #include "app/MessageBus.h"
 #include "assets/files/FileUtilities.h"
 #include "engine/base/Log.h"
+#include "engine/data/Saves.h"
 #include "engine/testing/TestApp.h"
 #include "player/profile/PlayerDataService.h"
 
@@ -18,7 +19,6 @@ protected:
         app::MessageBus::Instance()->Initialize();
         for (const auto type : {MessageBusType::LocalSongDataChanged, MessageBusType::FavoriteChanged})
             app::MessageBus::Subscribe(type, {game.Owner(), [this, type](const app::Message&) { ++heard[type]; }});
-        LocalSong::Init();
     }
 
     TestApp game;
@@ -40,6 +40,7 @@ TEST_F(LocalSongTest, SongsAndFavouritesOutliveTheRun) {
     EXPECT_THAT(LocalSong::Load("localSongPack"),
                 ::testing::StartsWith(R"({"songDataItems":[{"id":100001,"songName":"Moon.v2","urlNoteData":"",)"
                                       R"("urlAudioFile":"file:///b/Moon.v2.mp3","songTrackClip":""},)"));
+    Saves::Wait();
     EXPECT_EQ(FileUtilities::LoadFile("localSongPack")->find("Moon"), std::string::npos);
 
     LocalSong::Init();
@@ -49,14 +50,26 @@ TEST_F(LocalSongTest, SongsAndFavouritesOutliveTheRun) {
     EXPECT_EQ(LocalSong::AddLocalSong("file:///c.mp3")->id, 100002);
 }
 
-TEST_F(LocalSongTest, ADamagedFileIsPutAsideAndNobodyGetsItsRecords) {
+TEST_F(LocalSongTest, ADamagedListIsReadFromItsCopyAndNobodyGetsItsRecords) {
     const auto lost = LocalSong::AddLocalSong("file:///a.mp3")->ConfigSongDataItem();
     player::PlayerDataService::Instance()->GetPlayerData()->SetSongData(lost, false, player::UNLOCK_METHOD::NORMAL);
-    FileUtilities::SaveFile("torn", "localSongPack");
+    Saves::Wait();
+    for (const std::string& torn : {std::string("torn"), std::string(500, '\0'), std::string()}) {
+        FileUtilities::SaveFile(torn, "localSongPack");
+        LocalSong::Init();
+        EXPECT_TRUE(LocalSong::IsExist("file:///a.mp3"));
+    }
+    EXPECT_EQ(FileUtilities::LoadFile("localSongPack.damaged"), "torn");
+
+    FileUtilities::DeleteFile("localSongPack.last");
     LocalSong::Init();
     const auto song = LocalSong::AddLocalSong("file:///c.mp3")->ConfigSongDataItem();
-    EXPECT_FALSE(player::PlayerDataService::Instance()->GetSongData(song));
-    EXPECT_EQ(FileUtilities::LoadFile("localSongPack.damaged"), "torn");
+    EXPECT_FALSE(LocalSong::IsExist("file:///a.mp3") || player::PlayerDataService::Instance()->GetSongData(song));
+}
+
+TEST_F(LocalSongTest, TheListIsReadBeforeTheFirstLook) {
+    FileUtilities::SaveFile(R"({"songDataItems": [{"id": 100007, "urlAudioFile": "file:///a.mp3"}]})", "localSongPack");
+    EXPECT_EQ(LocalSong::AddLocalSong("file:///a.mp3")->id, 100007);
 }
 
 TEST_F(LocalSongTest, OnlyARecordOfTheFileIsImproved) {
