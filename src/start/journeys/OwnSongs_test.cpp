@@ -304,6 +304,14 @@ TEST_F(OwnSongs, ASongHasItsPreviewAtOnceAndPlaysWhatItsFileHoldsNow) {
     EXPECT_TRUE(app->RunUntil([&] { return isHeard && Files::Exists(song->GetLocalAudioFilePath()); }, 5));
 
     const LogLines lines;
+    const auto play = [&](const char* what, int seconds) {
+        player::GlobalService::Instance()->SetSongToPlay(song, "", player::GAME_PLAY_MODE::NORMAL, "");
+        navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
+        EXPECT_TRUE(WaitForSong()) << what;
+        EXPECT_NEAR(songs::SP::duration(), seconds, 0.6) << what;
+        app->Back();
+        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+    };
     record(35);
     const auto other = Files::Read(path).bytes;
     using Case = std::tuple<const char*, std::string, int, int>;
@@ -313,13 +321,11 @@ TEST_F(OwnSongs, ASongHasItsPreviewAtOnceAndPlaysWhatItsFileHoldsNow) {
         Files::PretendFree(1000);
         Files::Write(path, bytes);
         Files::PretendFree(free);
-        player::GlobalService::Instance()->SetSongToPlay(song, "", player::GAME_PLAY_MODE::NORMAL, "");
-        navigation::SceneManager::Instance()->SetSmoothChangeToMainGame();
-        EXPECT_TRUE(WaitForSong());
-        EXPECT_NEAR(songs::SP::duration(), seconds, 0.6) << what;
-        app->Back();
-        ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
+        ASSERT_NO_FATAL_FAILURE(play(what, seconds));
     }
+    Files::Write(path, other);
+    Files::Write(song->GetLocalAudioFilePath(), std::string(other.size(), '\0'));
+    ASSERT_NO_FATAL_FAILURE(play("a copy of zeros, as an empty battery leaves it", 35));
     std::filesystem::remove_all(folder);
 }
 
