@@ -247,16 +247,20 @@ void LazyConfigLoader::LoadCosmeticsShop() {
 void LazyConfigLoader::LoadCosmeticsShopAtHand() {
     const auto& shop = ABTestManager::Instance()->CosmeticShop();
     if (!shop.enable) return;
+    constexpr auto lastFile = "GM_COSMETIC_SHOP_CONFIG";
     const auto install = [](const std::string& name) {
-        for (const auto& text : {ReadCopy(name), ReadPackagedCopy("GameCachedData/" + name)})
-            if (!text.empty() && InstallCosmeticsShop(text)) return true;
+        for (const auto& text : {ReadCopy(name), ReadPackagedCopy("GameCachedData/" + name)}) {
+            if (text.empty() || !InstallCosmeticsShop(text)) continue;
+            Settings::SetText(lastFile, name);
+            return true;
+        }
         return false;
     };
     if (install(GetLocalFileName(shop.url, shop.version))) return;
     FetchCosmeticsShop(shop.url, shop.version);
-    const int packaged = GameSettingInitial::Instance()->VersionFromResource().ConfigCosmeticShop_version;
-    const int fetched = Settings::GetInt(GameConst::PREF_CONFIG_COSMETIC_SHOP_VERSION, packaged);
-    if (!install(GetLocalFileName(shop.url, fetched)) && !install(GetLocalFileName("CosmeticsShop.txt", packaged)))
+    const auto packaged = GetLocalFileName(
+        "CosmeticsShop.txt", GameSettingInitial::Instance()->VersionFromResource().ConfigCosmeticShop_version);
+    if (!install(Settings::GetText(lastFile, packaged)) && !install(packaged))
         LogV2::LogError(LogV2Type::LOG_CONFIG, "The shop has no packaged table");
 }
 

@@ -58,11 +58,10 @@ struct WithShopServer {
 class NewerShop : public testing::Test, protected WithShopServer, protected Phone {
 protected:
     // How many backgrounds there are in a start for which remote config names this version of the table.
-    int Backgrounds(int version) {
+    int Backgrounds(int version, const std::string& file) {
         TurnOn();
-        const auto option =
-            Format(R"({{\"requiredME\": 3, \"version\": {0}, \"url\": \"https://looks.invalid/CosmeticsShop.txt\"}})",
-                   version);
+        const auto option = Format(
+            R"({{\"requiredME\": 3, \"version\": {0}, \"url\": \"https://looks.invalid/{1}.txt\"}})", version, file);
         dynamic_cast<RemoteConfigurationStandIn&>(RemoteConfiguration::Current())
             .values.Set("listAllAbtest_2019Jan2",
                         Format(R"([{{"dataVersion": {0}, "data": [{{"abName": "AB_COSMETIC_SHOP", "applyFor": "all",
@@ -77,7 +76,7 @@ protected:
 // Else what he wears is gone.
 TEST_F(NewerShop, IsOpenedOnceItsTableIsThere) {
     KnowTheGame();
-    const int known = Backgrounds(1);
+    const int known = Backgrounds(1, "CosmeticsShop");
     ASSERT_GT(known, 2);
     auto& table = servers.Get<Table>().text;
     const std::string page = "<html>Please sign in.</html>";
@@ -86,10 +85,12 @@ TEST_F(NewerShop, IsOpenedOnceItsTableIsThere) {
         int version;
         std::string answer;
         int backgrounds;
-    } starts[] = {{2, page, known}, {2, two, known}, {2, page, 2}, {3, page, 2}, {1, page, known}};
-    for (const auto& [version, answer, backgrounds] : starts) {
+        std::string file = "CosmeticsShop";
+    } starts[] = {{2, page, known}, {2, two, known},        {2, page, 2},
+                  {3, page, 2},     {3, page, 2, "Winter"}, {1, page, known}};
+    for (const auto& [version, answer, backgrounds, file] : starts) {
         table = answer;
-        EXPECT_EQ(Backgrounds(version), backgrounds) << version << " " << answer;
+        EXPECT_EQ(Backgrounds(version, file), backgrounds) << version << " " << answer;
     }
 }
 
