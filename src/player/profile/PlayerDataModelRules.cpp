@@ -205,14 +205,14 @@ static constexpr const char* NoInterAdsEndKey = "NoInterAdsEndTime";
 
 void PlayerDataModel::ActivateNoInterAds(int minutes) {
     Settings::SetText(NoInterAdsEndKey,
-                      ToText(GlobalService::Instance()->GetCurrentServerTimeWithTimeZone().AddMinutes(minutes), "s"));
+                      ToText(GlobalService::Instance()->GetCurrentUTCTime().AddMinutes(minutes), "o"));
     Settings::Flush();
     NeedSave();
 }
 
 float PlayerDataModel::GetTimeNoFs() {
-    const auto end = DateTime::Parse(Settings::GetText(NoInterAdsEndKey));
-    const double left = end ? (*end - GlobalService::Instance()->GetCurrentServerTimeWithTimeZone()).TotalSeconds() : 0;
+    const auto end = DateTime::Parse(Settings::GetText(NoInterAdsEndKey), DateTime::Zoned::KeepUtc);
+    const double left = end ? (end->ToUtc() - GlobalService::Instance()->GetCurrentUTCTime()).TotalSeconds() : 0;
     if (left > 0) return float(left);
     Settings::Delete(NoInterAdsEndKey);
     return 0;

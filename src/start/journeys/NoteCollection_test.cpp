@@ -140,6 +140,10 @@ TEST_F(NoteCollection, TheTimeWithoutAdsGoesOnAtAStartWithoutTheServersTime) {
     Profile().ActivateNoInterAds(30);
     ASSERT_TRUE(ComeHome());
     EXPECT_NEAR(Profile().GetTimeNoFs(), 1800, 60);
+    for (const int zone : {-1, 5}) {
+        WallClock::Use({[this] { return now; }, [zone](DateTime) { return Span::Hours(zone); }});
+        EXPECT_NEAR(Profile().GetTimeNoFs(), 1800, 60) << "hours from UTC: " << zone;
+    }
 }
 
 TEST_F(NoteCollection, AMilestoneWithoutASongToWinPaysCoins) {
