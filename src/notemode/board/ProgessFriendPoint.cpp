@@ -139,7 +139,7 @@ void ProgessFriendPoint::ShowProgessOnGameplay() {
 }
 
 void ProgessFriendPoint::UpdateProgress() {
-    if (!isInit || !needAdd || indexprogress < 0 || !progressScore) return;
+    if (!isInit || !progressScore || !progressScore->Object()->IsActive()) return;
     if (Counter::GetQuantity(Counter::KeyScore) < cacheScore) return;
     --indexprogress;
     ShowProgessOnGameplay();

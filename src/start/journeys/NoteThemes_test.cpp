@@ -387,6 +387,9 @@ TEST_F(NoteRivals, TheOwnBestIsMarkedOnce) {
     app->Step();
     Look("best");
     EXPECT_FALSE(MarkAt(995, 12));
+    EXPECT_EQ(Banner(), "of ");
+    EXPECT_FALSE(MarkAt(1000, 13));
+    EXPECT_EQ(Banner(), "none") << "it has been beaten";
 }
 
 TEST_F(NoteRivals, FriendsComeInTurnButNotCloseTogether) {
@@ -398,8 +401,10 @@ TEST_F(NoteRivals, FriendsComeInTurnButNotCloseTogether) {
     EXPECT_EQ(Banner(), "of bo");
     EXPECT_FALSE(MarkAt(300, 60));
     EXPECT_EQ(MarkAt(390, 80), points->avatarDefault);
+    EXPECT_FALSE(MarkAt(399, 85));
+    EXPECT_EQ(Banner(), "of cy");
     EXPECT_FALSE(MarkAt(400, 90));
-    EXPECT_EQ(Banner(), "of cy") << "the last one stays";
+    EXPECT_EQ(Banner(), "none") << "nobody is left to beat";
 }
 
 TEST_F(NoteRivals, AFriendsPictureReplacesTheLampWhereItArrives) {

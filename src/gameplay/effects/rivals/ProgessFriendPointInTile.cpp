@@ -115,7 +115,7 @@ void ProgessFriendPointInTile::OnStartInCheckPoint(int, int score) {
     while (Rival(tileIndexCheck) && Rival(tileIndexCheck)->score < score) ++tileIndexCheck;
 }
 
-// --- the banner; the last rival stays on it
+// --- the banner, until nobody is left to beat
 
 void ProgessFriendPointInTile::UpdateBanner(int score) {
     if (bannerTopIndexCheck >= 0) {
@@ -123,7 +123,7 @@ void ProgessFriendPointInTile::UpdateBanner(int score) {
         if (!shown || score < shown->score) return;
     }
     const auto* next = Rival(++bannerTopIndexCheck);
-    if (!next) return;
+    if (!next) return bannerFriend->Object()->SetActive(false);
     bannerFriend->Init(next->player_id, next->player_name, next->score);
     bannerFriend->AddAvatar(AvatarOf(next->player_id));
 }

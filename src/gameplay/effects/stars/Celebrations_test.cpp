@@ -199,13 +199,14 @@ TEST_F(Rivals, TheOwnRecordGetsItsBadgeInASecondRunAndAgainInAReplay) {
     app.RunSeconds(0.5);
     Begin();
     for (int run = 0; run < 2; ++run) {
+        EXPECT_EQ(Banner()->lbName->Text() + " " + Banner()->lbScore->Text(), "You 150");
+        EXPECT_TRUE(Banner()->Object()->IsActive());
         const auto marks = PlayAndListMarks(400);
         ASSERT_EQ(marks.size(), 1u) << run;
         EXPECT_GE(marks[0].first, 120);
         EXPECT_LT(marks[0].first, 220);
         EXPECT_EQ(marks[0].second, "board/best");
-        EXPECT_TRUE(Banner()->Object()->IsActiveInScene());
-        EXPECT_EQ(Banner()->lbName->Text() + " " + Banner()->lbScore->Text(), "You 150");
+        EXPECT_FALSE(Banner()->Object()->IsActive()) << "it has been beaten";
         Signals()->Fire(app::ReplaySignal());
         core->ReplayGame();
         player.emplace(app, core);
