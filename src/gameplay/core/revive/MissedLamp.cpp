@@ -13,7 +13,7 @@ namespace gameplay {
 
 namespace {
 
-constexpr int BeforeTheWater = 19;
+constexpr int BeforeTheWater = 18;  // and behind the dusk on which score and stars stand
 
 }  // namespace
 
@@ -32,7 +32,7 @@ void MissedLamp::Redden(const Ref<TileBase>& missed) {
         if (!tile || tile->isHit) continue;
         for (const auto& renderer : tile->Object()->GetAllInChildren<Renderer>()) {
             Part part{.renderer = renderer, .order = renderer->sortingOrder};
-            renderer->sortingOrder += BeforeTheWater;
+            renderer->sortingOrder = BeforeTheWater + std::min(part.order, 0);
             if (const auto sprite = renderer.As<SpriteRenderer>())
                 sprite->color = color.WithAlpha(std::exchange(part.color, sprite->color).a);
             parts.push_back(part);
