@@ -58,7 +58,7 @@ Routine PreviewTileShop::Simulate() {
         co_await NextFrame();
         for (float time = 0; time < tweening;) {
             time += Time::Delta();
-            UpdateLongTile(height * Clamp01(time / tweening));
+            UpdateLongTile(Lerp(flame, height, Clamp01(time / tweening)));
             co_await NextFrame();
         }
         co_await Seconds(afterHit2);
@@ -72,7 +72,7 @@ void PreviewTileShop::SetupShort() const {
 
 void PreviewTileShop::SetupLong() const {
     for (const auto& effect : longEffects) effect.Setup(nullptr);
-    UpdateLongTile(0);
+    UpdateLongTile(flame);
 }
 
 void PreviewTileShop::HitShort() const {
@@ -92,7 +92,7 @@ void PreviewTileShop::Describe(TypeBuilder<PreviewTileShop>& t) {
     using P = PreviewTileShop;
     t.Base<Component>();
     t.Fields<&P::shortEffects, &P::longEffects, &P::spriteEffect, &P::followEffects, &P::needCorrectScale,
-             &P::beforeHit1, &P::afterHit1, &P::afterHit2, &P::tweening, &P::height, &P::isLoop>();
+             &P::beforeHit1, &P::afterHit1, &P::afterHit2, &P::tweening, &P::flame, &P::height, &P::isLoop>();
 }
 REGISTER_COMPONENT(PreviewTileShop);
 

@@ -47,7 +47,7 @@ private:
     std::vector<Ref<SceneObject>> followEffects;  // ride on its upper edge
     std::vector<Ref<SceneObject>> needCorrectScale;
     float beforeHit1 = 0.5f, afterHit1 = 0.75f, afterHit2 = 1, tweening = 0.5f;  // seconds
-    float height = 5;
+    float flame = 3.78f, height = 5;  // the light fills it up to the flame at once, and from there
     bool isLoop = true;
     float correction = 1;  // that needCorrectScale has had already
     RoutineHandle simulate;
