@@ -45,14 +45,12 @@ void StickyTabs::OnLateFrame() {
     ComeToRest();
 }
 
-void StickyTabs::ComeToRest() {
+void StickyTabs::ComeToRest(bool isOnwards) {
     const float way = Way();
     if (way <= 0 || way >= doors + strip) return;
-    const auto scroll = list->scrollRect;
-    const float gone = scroll->content->AnchoredPosition().y, share = 1 - scroll->VerticalPosition();
-    if (gone <= 0 || share <= 0) return;
-    const float wanted = gone + way - (way < doors / 2 ? -1 : doors);  // surely at the top
-    scroll->ScrollTo({scroll->HorizontalPosition(), 1 - share * wanted / gone}, 0.25f);
+    const bool isToTop = way < (isOnwards ? doors - 1 : doors / 2);
+    const float left = isToTop ? -1 : doors;  // surely at the top
+    list->scroller->GoTo(0, left - list->HeaderSize() - belowHeader, isOnwards ? 0 : 0.25f);
 }
 
 float StickyTabs::Way() const {

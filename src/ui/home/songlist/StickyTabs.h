@@ -19,6 +19,8 @@ public:
     bool IsAtTop() const { return isAtTop; }
     float Height() const;
     void Place();
+    // Where no row above them is cut in two. Onwards: at once, and never back, so that what was shown stays in sight.
+    void ComeToRest(bool isOnwards = false);
 
     void OnEnable() override;
     void OnStart() override;
@@ -28,7 +30,6 @@ public:
 
 private:
     float Way() const;  // that they still have to go to the top
-    void ComeToRest();
 
     Ref<navigation::ScrollerController> list;
     Ref<RectTransform> clip;  // cuts the songs off

@@ -232,7 +232,9 @@ void UGUI_Home::ShowLastPlayed() {
         const auto shown = cell.template As<DataCellSong>();
         return shown && song && shown->configSongDataItem == song;
     });
-    if (cell != mSongDataItem.end()) listView->Show(static_cast<int>(cell - mSongDataItem.begin()));
+    if (cell == mSongDataItem.end()) return;
+    listView->Show(static_cast<int>(cell - mSongDataItem.begin()));
+    if (sticky) sticky->ComeToRest(true);
 }
 
 // ---- the song of the day
