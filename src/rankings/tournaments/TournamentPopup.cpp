@@ -105,7 +105,6 @@ void TournamentPopup::CheckRank() {
 void TournamentPopup::OnRankChecked(const std::string& text) {
     TakeTournamentAnswer(text);
     InitUI();
-    if (tournamentStatus >= 3 && !isRankRewardClaimed) ShowGetResult();
 }
 
 // A card may have moved on to the next tournament.
@@ -137,6 +136,7 @@ void TournamentPopup::InitUI() {
     if (const int place = OwnTournamentPlace()) list->GoTo(std::max(place - 3, 0));
     countdownCor.Stop();
     countdownCor = RunRoutine(CountDown());
+    if (tournamentStatus >= 3 && !isRankRewardClaimed) ShowGetResult();
 }
 
 void TournamentPopup::ShowMilestones() {

@@ -117,11 +117,20 @@ class Tournaments : public Service {
         return int(own - rows.begin()) + 1;
     }
 
+    // The first week after this one in which he has won something that he has not claimed; else the one that runs.
+    int NextFor(const std::string& player, int week) {
+        while (++week < Current())
+            if (const auto entry = Entry(player, week); !entry.IsNull() && entry["claimed"].Int() == 0)
+                if (ShardsOf(RankIn(Standings(week), player)) > 0) return week;
+        return Current();
+    }
+
     Json CheckRank(const std::string& player, const Json& data) {
         const int week = WeekOf(player, data);
         const auto rows = Standings(week);
         const bool isOver = week < Current(), isClaimed = Entry(player, week)["claimed"].Int() != 0;
         const bool mayGoOn = isOver && (isClaimed || ShardsOf(RankIn(rows, player)) == 0);
+        const int next = mayGoOn ? NextFor(player, week) : 0;
         return Json::Object({{"tournament_id", IdOf(week)},
                              {"type", 0},
                              {"is_claimed", isClaimed},
@@ -130,8 +139,8 @@ class Tournaments : public Service {
                              {"end_time", DateOf(week + 1)},
                              {"status", isOver ? 3 : 2},
                              {"players", Json::List(rows)},
-                             {"next_tournament_id", mayGoOn ? IdOf(Current()) : ""},
-                             {"next_tournament_date", mayGoOn ? DateOf(Current()) : ""}});
+                             {"next_tournament_id", mayGoOn ? IdOf(next) : ""},
+                             {"next_tournament_date", mayGoOn ? DateOf(next) : ""}});
     }
 
     Json CheckTournament(const std::string& player, const Json& data) {

@@ -190,6 +190,22 @@ TEST_F(Tournaments, PointsCountForTheRunningWeek) {
     EXPECT_EQ(Score(), 700);
 }
 
+TEST_F(Tournaments, WhoLooksOnlyInTheThirdWeekGetsThePrizesOfBoth) {
+    ComeBackAfter(1);
+    for (const int song : {1, 2}) {
+        ASSERT_TRUE(Finish(song, 9500));
+        app->RunSeconds(6);
+        ComeBackAfter(7);
+    }
+    OpenTab();
+    OpenScreen();
+    for (const auto& [shards, next] : {std::pair{5, "weekly|159"}, {10, "weekly|160"}}) {
+        ASSERT_TRUE(Touch("tournament.see_result", 3.5));
+        ASSERT_TRUE(Touch("reward.claim", 8));
+        EXPECT_EQ(std::pair(Shards(), TournamentId()), std::pair(shards, std::string(next)));
+    }
+}
+
 TEST_F(Tournaments, TheFirstDaysPointsCountAlsoWhenTheWeekEndsWithIt) {
     ASSERT_TRUE(Finish(1, 9000));
     app->RunSeconds(6);
