@@ -183,9 +183,10 @@ void StarCrownManager::CountForTournament() const {
     if (song && song->Types_S() == songs::SongTypes::AUTO_GENERATED) return;
     const auto begin = rankings::SavedTournamentTime("tournament_starttime");
     const auto end = rankings::SavedTournamentTime("tournament_endtime");
-    if (!begin || !end) return;
     const auto now = rankings::TournamentNow();
-    if (now >= *begin && now <= *end) ++player::PlayerDataService::Instance()->GetPlayerData()->crownsTournament;
+    // A new player joins when he first comes home, and brings his stars along.
+    if (rankings::TournamentId().empty() || (begin && end && now >= *begin && now <= *end))
+        ++player::PlayerDataService::Instance()->GetPlayerData()->crownsTournament;
 }
 
 // --- from outside

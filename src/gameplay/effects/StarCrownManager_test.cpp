@@ -119,16 +119,19 @@ TEST_F(Stars, CountForATournamentWhileItRuns) {
         const char *from, *to;
         int counted;
         bool isOwnMusic = false;
+        const char* joined = "weekly|1";
     } cases[] = {{"2000-01-01", "2999-01-01", 1},
                  {"2000-01-01", "2001-01-01", 0},
                  {"soon", "later", 0},
-                 {"2000-01-01", "2999-01-01", 0, true}};
+                 {"2000-01-01", "2999-01-01", 0, true},
+                 {"", "", 1, false, ""}};
     for (const auto& c : cases) {
         song = MakeShared<songs::ConfigSongDataItem>();
         if (c.isOwnMusic) song->types_Str = "AUTO_GENERATED";
         player::GlobalService::Instance()->SetCurrentSongPlay(song);
         Settings::SetText("tournament_starttime", c.from);
         Settings::SetText("tournament_endtime", c.to);
+        profile->tournament_id = c.joined;
         profile->crownsTournament = 0;
         SetUpStars(Taps(50));
         Hit(15);
