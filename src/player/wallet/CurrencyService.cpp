@@ -4,6 +4,7 @@
 #include "config/flags/EventFlags.h"
 #include "config/flags/FeatureConfig.h"
 #include "player/SavedRecord.h"
+#include "start/roots/RootScopes.h"
 #include "ui/navigation/SceneManager.h"
 
 namespace player {
@@ -40,6 +41,11 @@ CurrencyService::CurrencyService(Ref<CurrencyModel> model, Ref<app::SignalBus> s
     if (!_signalBus) return;
     _signalBus->Subscribe<ModifyCurrencySignal>({this, &CurrencyService::OnModifyCurrency});
     _signalBus->Subscribe<GetMoreCoinsRewardSignal>({this, &CurrencyService::OnGetMoreCoinsReward});
+}
+
+Ref<CurrencyService> CurrencyService::Current() {
+    const auto root = Scenes::FindFirst<app::GameRootLifetimeScope>();
+    return root && root->GetContainer() ? root->GetContainer()->TryResolve<CurrencyService>() : nullptr;
 }
 
 void CurrencyService::Describe(TypeBuilder<CurrencyService>& t) {

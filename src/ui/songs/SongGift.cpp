@@ -7,7 +7,6 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/wallet/CurrencyService.h"
 #include "songs/catalogue/ConfigSongData.h"
-#include "start/roots/RootScopes.h"
 #include "ui/songs/SongUtilities.h"
 
 namespace songcards {
@@ -30,19 +29,14 @@ bool SongGift::IsAnyLeft() {
     return catalogue && !std::ranges::all_of(catalogue->GetAllSongInRecord(), SongUtilities::IsOpenForGood);
 }
 
-static Ref<player::CurrencyService> Wallet() {
-    const auto root = Scenes::FindFirst<app::GameRootLifetimeScope>();
-    return root && root->GetContainer() ? root->GetContainer()->TryResolve<player::CurrencyService>() : nullptr;
-}
-
 int SongGift::CoinsInstead() {
     const auto& flag = app::Singleton::FeatureConfig()->CurrencyConfig;
-    return flag.IsEnabled() && Wallet() ? flag.Config().CoinConfig.SongCoinCost : 0;
+    return flag.IsEnabled() && player::CurrencyService::Current() ? flag.Config().CoinConfig.SongCoinCost : 0;
 }
 
 int SongGift::Pay(int coins, const std::string& promisedBy) {
     if (coins > 0)
-        Wallet()->ModifyCurrency(
+        player::CurrencyService::Current()->ModifyCurrency(
             player::CurrencyType::Coin, coins,
             {.ModifyReason = "no_song_left", .ModifySourceId = promisedBy, .InstanceUpdate = true});
     return coins;
