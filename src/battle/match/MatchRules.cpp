@@ -92,15 +92,6 @@ void LeaveLostRoom(const Ref<ClientHandler>& client, ROOM_TYPE roomType) {
     OpenHome();
 }
 
-// The older menu; home where that cannot be shown, for the board has no other way out.
-void OpenOlderMenu() {
-    const auto scenes = SceneManager::Instance();
-    scenes->OpenScene(navigation::Scenes::MergeSceneUI_1, navigation::MergeSceneType::ONLINE, false, false,
-                      {scenes, [](const Ref<navigation::SSController>& menu) {
-                           if (!menu) OpenHome();
-                       }});
-}
-
 }  // namespace
 
 void MatchExit::OnKicked(const Ref<ClientHandler>& client, ROOM_TYPE roomType, ReasonKickOut reason) {
@@ -151,7 +142,10 @@ MatchExit::Excuse MatchExit::ChooseExcuse(const ClientHandler& client) const {
 
 void MatchExit::TellLostLine(Excuse showError, bool hasInternet) {
     const auto scenes = SceneManager::Instance();
-    if (!hasInternet) return ShowRoomBox(Localization::Get("142"), {scenes, [] { OpenOlderMenu(); }});
+    const auto toDuels = [scenes] {
+        scenes->OpenScene(navigation::Scenes::MergeSceneUI_3, navigation::MergeSceneType::ONLINE);
+    };
+    if (!hasInternet) return ShowRoomBox(Localization::Get("142"), {scenes, toDuels});
     if (showError == Excuse::None) return;
     const auto leave = [] {
         AnalyticsHelper::LogNormalAnalytic(ads::AdHelper::cacheAdsShowForLogOnline ? "MP_Disconnect_Ads"

@@ -305,13 +305,22 @@ TEST_F(Duel, ALostRoomShowsOneBoxThatLeadsHome) {
     }
 }
 
-TEST_F(Duel, WithoutANetworkTheLostLineSaysSoAndStillLeadsOut) {
+TEST_F(Duel, WithoutANetworkTheLostLineSaysSoAndLeadsToTheDuelsAtHome) {
     ASSERT_TRUE(OpenQuickMatch() && WaitForCountdown() && WaitForStart());
     servers.Fault("", {.cut = 0});
     servers.Fault("connectivity", {.drop = true});
     PlayUntil([&] { return !match->IsConnected(); }, 8);
     EXPECT_EQ(ConfirmBox(), Localization::Get("142"));
-    EXPECT_TRUE(app->RunUntil([&] { return IsAt("MergeSceneUI_1"); }, 5));
+    EXPECT_TRUE(WaitFor("MergeSceneUI_3"));
+    app->RunSeconds(1);
+    Look("line-lost-home");
+    const auto tab = [] { return config::ConfigManager::Instance()->CurrentSceneType(); };
+    EXPECT_EQ(tab(), navigation::MergeSceneType::ONLINE);
+    for (int lessons = 0; lessons < 3 && tab() != navigation::MergeSceneType::HOME; ++lessons) {
+        app->Back();
+        app->RunSeconds(1);
+    }
+    EXPECT_EQ(tab(), navigation::MergeSceneType::HOME);
 }
 
 TEST_F(Duel, ASongFromElsewhereFailsIsTriedAgainAndLeavesTheOwnFilesAlone) {
