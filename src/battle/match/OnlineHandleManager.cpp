@@ -184,6 +184,8 @@ void OnlineHandleManager::OnRoomFinish(const Shared<RoomServerData>& room) {
     if (const auto me = room->GetPlayer(Sid()); me && me->score >= 1) {
         RewardShard(*result, roomType, index);
         if (index == 0) {
+            Counter::score = me->score;  // as all others read it
+            gameplay::IncreaseScoreInGame::OnScoreChange.Raise(me->score);
             gameplay::GamePlayLoseLogic::OnGameLose.Remove(this, &OnlineHandleManager::ProgressWhenGameLose);
             dying.Cancel();
             RunRoutine(ShowWin());
@@ -201,8 +203,6 @@ Routine OnlineHandleManager::ShowWin() {
     co_await Seconds(3);
     winEffect->SetActive(false);
     StopBoard();
-    result->RaiseOwnScore(Counter::score);
-    ingameCtrl->Refresh();
     result->OnFinish(0);
     UnsubscribeMessage();
     ShowButtons();

@@ -25,7 +25,7 @@ class WaittingPanelControll;
 
 class OnlineHandleManager : public ClientHandler {
 public:
-    // While the winner's effect plays; a tile that he misses meanwhile makes no sound.
+    // While the winner's effect plays: a tile that he still holds earns no more, and one that he misses makes no sound.
     static inline Static<bool> isWinning{false};
 
     Ref<WaittingPanelControll> waittingPlayerCtrl;

@@ -163,11 +163,6 @@ void ResultOnlineControllerSyncOp3::KeepFinalScores(const RoomServerData& room) 
     ownSid = Sid();
 }
 
-void ResultOnlineControllerSyncOp3::RaiseOwnScore(int score) const {
-    for (const auto& room : {finalRoom, Room()})
-        if (const auto me = room ? room->GetPlayer(ownSid) : nullptr) me->score = std::max(me->score, score);
-}
-
 void ResultOnlineControllerSyncOp3::OnFinish(int meIndex) {
     if (isFinishRoom) return;
     navigation::ImageFactory::FlushMemory();

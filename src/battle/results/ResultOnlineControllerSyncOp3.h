@@ -47,8 +47,6 @@ public:
     void RefreshUI();
     // For a room that has finished, when OnFinish comes later: whoever asks for a replay meanwhile empties its scores.
     void KeepFinalScores(const RoomServerData& room);
-    // The winner plays on while his victory is shown; what he hits then raises no other's place.
-    void RaiseOwnScore(int score) const;
     void OnFinish(int meIndex);
     void Init(int index);  // the shards, for the own place from 0
     void SaveSong();

@@ -5,6 +5,7 @@
 #include "app/registry/Singleton.h"
 #include "app/signals/GameplaySignals.h"
 #include "battle/client/ServerPlayerView.h"
+#include "battle/match/OnlineHandleManager.h"
 #include "config/ConfigManager.h"
 #include "config/MultiplierSystem.h"
 #include "config/flags/EffectFlags.h"
@@ -44,7 +45,7 @@ void IncreaseScoreInGame::AddScoreToGame(int scoreIncrease) {
         if (core->spectatorReady && core->inspectedPlayer) Announce(core->inspectedPlayer->score);
         return;
     }
-    if (scoreIncrease < 1) return;
+    if (scoreIncrease < 1 || battle::OnlineHandleManager::isWinning) return;
     const int fever = core && core->IsInFeverMode() ? 2 : 1;
     Counter::score = Counter::score + scoreIncrease * fever * config::MultiplierSystem::Instance()->TotalMultiplier();
     Announce(Counter::score);

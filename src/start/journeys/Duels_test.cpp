@@ -36,8 +36,8 @@ protected:
         Tap(lobby->playOnlineBtn->Object());
         ASSERT_TRUE(WaitForBoard());
     }
-    void StartAgainst(const std::vector<ScriptedRival*>& rivals) {
-        ASSERT_NO_FATAL_FAILURE(LoadAgainst(rivals));
+    void StartAgainst(const std::vector<ScriptedRival*>& rivals, battle::DataSongInfor song = Song("first-light")) {
+        ASSERT_NO_FATAL_FAILURE(LoadAgainst(rivals, std::move(song)));
         for (auto* rival : rivals) rival->Ask(RequestType::Ready2Play);
         ASSERT_TRUE(WaitForStart());
     }
@@ -207,6 +207,17 @@ TEST_F(Duel, WatchingIsSeenAndHeardAlsoAfterTheAppWasAwayAndInTheNextPass) {
     ASSERT_EQ(core->currentLoop, 1);
     wait(5);
     expectToWatch("in the second pass");
+}
+
+TEST_F(Duel, ALampThatTheWinnerStillHoldsEarnsNoMore) {
+    ScriptedRival ada(servers, "Ada");
+    ASSERT_NO_FATAL_FAILURE(StartAgainst({&ada}, Song("clair-de-lune")));
+    ASSERT_TRUE(PlayUntil([] { return gameplay::Counter::tile_hit == 6; }, 15));  // a long one
+    ada.Ask(RequestType::PlayerMiss, 1);
+    ASSERT_TRUE(PlayUntil([&] { return match->winEffect->IsActive(); }, 10));
+    const int toldToAll = match->GetCurrentPlayer()->score;
+    PlayFor(4);
+    EXPECT_EQ(std::pair(match->result->score, *gameplay::Counter::score), std::pair(toldToAll, toldToAll));
 }
 
 TEST_F(Duel, WhoWasAwayAsHeWonIsAskedForNothing) {
