@@ -122,10 +122,7 @@ TEST(WebUtils, TellsWhetherTheInternetCanBeReached) {
         std::optional<bool> answer;
         SharedRunner().RunRoutine(
             WebUtils::CheckInternet({game.Owner(), [&](bool isThere) { answer = isThere; }}, server.Address(path)));
-        for (int i = 0; i < 10'000 && !answer; ++i) {
-            game.Step(0.0001);
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
-        }
+        game.RunUntil([&] { return answer.has_value(); });
         return answer;
     };
     EXPECT_EQ(check("/yes"), false);  // no network at all

@@ -1,7 +1,5 @@
 #include "config/GameSettingInitial.h"
 
-#include <unistd.h>
-
 #include "config/ConfigManager.h"
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
@@ -23,10 +21,7 @@ protected:
         std::string said;
         settings->RefreshGameConfigData({game.Owner(), [&](bool isNewest) { said += isNewest ? "true" : "false"; }},
                                         {game.Owner(), [&](std::string error) { said += error; }});
-        for (int frame = 0; frame < 10'000 && said.empty(); ++frame) {
-            usleep(500);
-            game.Step(0.0001);
-        }
+        game.RunUntil([&] { return !said.empty(); });
         game.Step();
         return said;
     }
@@ -70,7 +65,7 @@ TEST_F(GameSettingInitialTest, ANewerVersionBringsNewSettingsOnce) {
     LogLines lines;
     bool isComplete = false;
     settings->RefreshGameVersionsData({game.Owner(), [&] { isComplete = true; }});
-    for (int frame = 0; frame < 10'000 && !isComplete; ++frame) usleep(500), game.Step(0.0001);
+    game.RunUntil([&] { return isComplete; });
     EXPECT_EQ(Refresh(), "true");
     EXPECT_EQ(Holder().configs->percentShop, 9);
     EXPECT_EQ(server.Calls().back().path.find("/settings?t="), 0u);

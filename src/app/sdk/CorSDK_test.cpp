@@ -70,7 +70,7 @@ TEST(SharedServices, RequestsEndOnceWithDataOrAnError) {
     const auto ask = [&](Routine request) {
         answers.clear();
         const auto running = SharedRunner().RunRoutine(std::move(request));
-        game.RunUntil([&] { return !running.Running(); }, 3000);
+        game.RunUntil([&] { return !running.Running(); });
         EXPECT_EQ(answers.size(), 1u);
         EXPECT_NE(answers.at(0).data.IsNone(), !answers[0].error);
         return answers[0];

@@ -1,5 +1,3 @@
-#include <unistd.h>
-
 #include "assets/download/DownloadFileUtil.h"
 #include "assets/download/ResourceLoaderManager.h"
 #include "assets/files/FileUtilities.h"
@@ -15,15 +13,6 @@ namespace {
 
 class DownloadTest : public ::testing::Test, public Tracked {
 protected:
-    // The server lives in real time, so frames may not run ahead of it.
-    template <class Test>
-    bool Until(Test test) {
-        for (int frame = 0; frame < 20'000 && !test(); ++frame) {
-            app.Step(0.001);
-            usleep(1000);
-        }
-        return test();
-    }
     auto Hear(std::string& heard) {
         return DownloadFileUtil::ResultOfAttempt(this, [&heard](const WWW& request, int attempt) {
             heard += (request ? request.text() : "none") + std::to_string(attempt);
@@ -78,7 +67,7 @@ TEST_F(DownloadTest, ATransferThatStandsStillIsGivenUp) {
     loader->OnDownloadFile(server.Address("/song"), WWWType::Bytes,
                            {this, [&](const WWW& request) { heard = request ? "song" : "none"; }},
                            {this, [&](float now) { progress = std::max(progress, now); }}, 0.2f, 2, 0, onError);
-    ASSERT_TRUE(Until([&] { return !heard.empty(); }));
+    ASSERT_TRUE(app.RunUntil([&] { return !heard.empty(); }));
     EXPECT_EQ(heard, "none");
     EXPECT_EQ(errors, "0timeout");
     EXPECT_EQ(progress, 0.4f);
@@ -96,13 +85,13 @@ TEST_F(DownloadTest, APictureIsFetchedOnceAndCutToItsMiddle) {
     manager->DownloadSprite(address, take());
     {
         const LogLines log;
-        ASSERT_TRUE(Until([&] { return log.Count("Not downloaded") == 1; }));
+        ASSERT_TRUE(app.RunUntil([&] { return log.Count("Not downloaded") == 1; }));
     }
 
     server.Answer("/wide", {.body = PictureOf(200, 100), .headers = {}});
     manager->DownloadSprite(address, take());
     manager->DownloadSprite(address, take());
-    ASSERT_TRUE(Until([&] { return sprites.size() == 2; }));
+    ASSERT_TRUE(app.RunUntil([&] { return sprites.size() == 2; }));
     EXPECT_EQ(sprites[0], sprites[1]);
     EXPECT_EQ(sprites[0]->PixelSize(), Vector2(100, 100));
     EXPECT_EQ(sprites[0]->GetTexture()->Part(), Rect(0.25f, 0, 0.5f, 1));
@@ -122,7 +111,7 @@ TEST_F(DownloadTest, APictureKeptOnTheDeviceNeedsNoServer) {
     FileUtilities::SaveFile("", "downloads/ana.jpg.png");
     for (int start = 1; start <= 2; ++start) {
         manager->DownloadSpriteDefault(server.Address("/avatars/ana.jpg"), show, true);
-        ASSERT_TRUE(Until([&] { return shown == start; }));
+        ASSERT_TRUE(app.RunUntil([&] { return shown == start; }));
         manager->FreeMemory();
     }
     EXPECT_FALSE(FileUtilities::LoadFile("downloads/ana.jpg.png")->empty());
@@ -136,8 +125,8 @@ TEST_F(DownloadTest, WhatIsReleasedIsFetchedAgain) {
     const auto song = server.Address("/moon.mp3"), picture = server.Address("/moon");
     loader->OnDownloadFile(song, WWWType::Bytes, {this, [&](const WWW&) { heard += "song "; }});
     loader->OnDownloadFile(picture, WWWType::Texture, {this, [&](const WWW&) { heard += "picture "; }});
-    ASSERT_TRUE(
-        Until([&] { return manager->GetWWW(song, WWWType::Bytes) && manager->GetWWW(picture, WWWType::Texture); }));
+    ASSERT_TRUE(app.RunUntil(
+        [&] { return manager->GetWWW(song, WWWType::Bytes) && manager->GetWWW(picture, WWWType::Texture); }));
     manager->FreeAudioAndAssetBundle();
     EXPECT_FALSE(manager->GetWWW(song, WWWType::Bytes));
     const auto kept = manager->GetWWW(picture, WWWType::Texture);
@@ -149,7 +138,7 @@ TEST_F(DownloadTest, WhatIsReleasedIsFetchedAgain) {
 TEST_F(DownloadTest, AResultIsReadAsWhatItWasAskedFor) {
     server.Answer("/table", {.body = "a\tb", .headers = {}, .tellsLength = false});
     WWW picture(server.Address("/table"), WWWType::Texture), text(server.Address("/table"));
-    ASSERT_TRUE(Until([&] { return picture.isDone() && text.isDone(); }));
+    ASSERT_TRUE(app.RunUntil([&] { return picture.isDone() && text.isDone(); }));
     LogLines log;
     EXPECT_NE(picture.error(), "");
     EXPECT_FALSE(picture.texture());

@@ -1,7 +1,5 @@
 #include "assets/loading/FileLoader.h"
 
-#include <unistd.h>
-
 #include "engine/base/DateTime.h"
 #include "engine/data/Compression.h"
 #include "engine/data/Files.h"
@@ -20,10 +18,7 @@ protected:
             .WithErrorCallback(
                 {this, [&](std::string error, std::int64_t code) { result = std::to_string(code) + " " + error; }})
             .Load();
-        for (int frame = 0; frame < 10'000 && result.empty(); ++frame) {
-            app.Step();
-            usleep(500);
-        }
+        app.RunUntil([&] { return !result.empty(); });
         return result + std::exchange(place, "");
     }
     Callback<> From(std::string name) {

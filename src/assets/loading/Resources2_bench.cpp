@@ -8,6 +8,7 @@
 #include "assets/packs/PackFormat.h"
 #include "engine/data/Cryptography.h"
 #include "engine/data/Files.h"
+#include "engine/data/WebTransport.h"
 #include "engine/task/Worker.h"
 #include "engine/testing/LocalServer.h"
 #include "engine/testing/ProcessorTime.h"
@@ -43,6 +44,7 @@ void Measure(benchmark::State& state, TestApp& app, const std::function<bool()>&
 
 void TwoHundredCovers(benchmark::State& state) {
     LocalServer server;
+    WebTransport::Use(nullptr);  // frames don't wait for it
     server.Answer("/cover.png", {.body = Noise(256)});
     TestApp app;
     Resources2::Api()->config.maxLoaders = 0;
@@ -66,6 +68,7 @@ void APackOfTwentyMegabytes(benchmark::State& state) {
     }
     pack.files.push_back({"templates/large.json", "{ \"children\": [" + components + "] }"});
     LocalServer server;
+    WebTransport::Use(nullptr);  // frames don't wait for it
     for (const auto& [name, bytes] : PublishPacks({pack})) server.Answer("/" + name, {.body = bytes});
 
     TestApp app;

@@ -1,7 +1,5 @@
 #include "config/device/GeoLocationManager.h"
 
-#include <unistd.h>
-
 #include "app/Deployment.h"
 #include "engine/data/Settings.h"
 #include "engine/device/Device.h"
@@ -17,10 +15,7 @@ protected:
         Destroy(GeoLocationManager::Instance());
         const auto manager = GeoLocationManager::Instance();
         game.Step();
-        for (int frame = 0; frame < 10'000 && manager->waitingRequest; ++frame) {
-            usleep(500);
-            game.Step(0.0001);
-        }
+        game.RunUntil([&] { return !manager->waitingRequest; });
         return manager->GetCountryCode();
     }
     void Serve(std::string answer) {

@@ -8,6 +8,7 @@
 #include "content/client/GameService.h"
 #include "content/client/LykSDK.h"
 #include "engine/data/Cryptography.h"
+#include "engine/data/WebTransport.h"
 #include "engine/task/Worker.h"
 #include "engine/testing/LocalServer.h"
 #include "engine/testing/ProcessorTime.h"
@@ -18,6 +19,7 @@ namespace {
 
 void FiveMegabytes(benchmark::State& state) {
     LocalServer server;
+    WebTransport::Use(nullptr);  // frames don't wait for it
     server.Answer("/large.ogg", {.body = RandomBytes(5 << 20)});
     TestApp app;
     for (int i = 0; i < 16; ++i) OnWorker([] { std::this_thread::sleep_for(std::chrono::milliseconds(20)); });

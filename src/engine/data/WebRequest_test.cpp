@@ -9,12 +9,15 @@
 #include "engine/data/WebTransport.h"
 #include "engine/testing/FrameForTests.h"
 #include "engine/testing/LocalServer.h"
+#include "engine/testing/TestApp.h"
 
 namespace engine {
 namespace {
 
 class WebTest : public testing::Test, public Tracked {
 protected:
+    WebTest() { WebTransport::Use(nullptr); }  // frames don't wait for the server
+
     // Frames pass until the test holds, ten seconds at most.
     template <class Test>
     bool Until(Test test) {
@@ -265,6 +268,19 @@ TEST(WebText, EscapesAndBack) {
     EXPECT_EQ(EscapeUrl("a b/\xc3\xa9~"), "a%20b%2F%C3%A9~");
     EXPECT_EQ(UnescapeUrl("a%20b%2f%C3%A9%4"), "a b/\xc3\xa9%4");
     EXPECT_EQ(UnescapeUrl("100%"), "100%");
+}
+
+TEST(LocalServer, IsWaitedForByTheFramesOfATest) {
+    LocalServer server;
+    server.Answer("/slow", [](const LocalCall&) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+        return LocalAnswer{.body = "slow"};
+    });
+    TestApp app({.game = false});
+    auto request = WebRequest::Get(server.Address("/slow"));
+    request.Send();
+    app.Step();
+    EXPECT_EQ(request.Body(), "slow");
 }
 
 }  // namespace

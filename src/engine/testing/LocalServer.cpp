@@ -9,7 +9,9 @@
 #include <condition_variable>
 #include <thread>
 
+#include "engine/base/DeviceClock.h"
 #include "engine/base/Text.h"
+#include "engine/data/SteppedTransport.h"
 
 namespace engine {
 namespace {
@@ -67,6 +69,7 @@ struct LocalServer::State {
     std::map<std::string, std::function<LocalAnswer(const LocalCall&)>> answers;
     std::vector<LocalCall> calls;
     int continues = 0;
+    std::atomic<int> heldAfter = -1;  // bytes of the latest answer, if the rest is held back
     bool closing = false;
     std::set<int> connections;
     std::vector<std::thread> threads;
@@ -92,6 +95,7 @@ struct LocalServer::State {
     void Serve(int connection) {
         LocalCall call;
         if (!ReadCall(connection, call)) return;
+        heldAfter = -1;
         std::function<LocalAnswer(const LocalCall&)> make;
         {
             std::lock_guard lock(mutex);
@@ -110,6 +114,7 @@ struct LocalServer::State {
         std::string_view body = answer.body;
         if (answer.pausesAfter >= 0) {
             SendText(connection, body.substr(0, size_t(answer.pausesAfter)));
+            heldAfter = answer.pausesAfter;
             body.remove_prefix(size_t(answer.pausesAfter));
             std::unique_lock lock(mutex);
             changed.wait(lock, [&] { return continues > 0 || closing; });
@@ -117,12 +122,28 @@ struct LocalServer::State {
         }
         if (answer.stallsAfter < 0) return SendText(connection, body);
         SendText(connection, body.substr(0, size_t(answer.stallsAfter)));
+        heldAfter = answer.stallsAfter;
         std::unique_lock lock(mutex);
         changed.wait(lock, [&] { return closing; });
     }
 };
 
-LocalServer::LocalServer() : state(std::make_unique<State>()) {
+class LocalServer::Transport final : public SteppedTransport {
+public:
+    explicit Transport(const State& server) : server(server) {}
+
+private:
+    void AwaitAnswer(const WebExchange& exchange) override {
+        for (const double end = HostTime() + 20; !exchange.ended && HostTime() < end;) {
+            if (exchange.received == server.heldAfter) return;
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+    }
+
+    const State& server;
+};
+
+LocalServer::LocalServer() : state(std::make_unique<State>()), transport(std::make_shared<Transport>(*state)) {
     state->socket = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     sockaddr_in address{};
     address.sin_family = AF_INET;
@@ -134,9 +155,12 @@ LocalServer::LocalServer() : state(std::make_unique<State>()) {
         throw std::runtime_error("the test server finds no port");
     state->port = ntohs(address.sin_port);
     state->threads.emplace_back([state = state.get()] { state->Accept(); });
+    WebTransport::Use(transport);
 }
 
 LocalServer::~LocalServer() {
+    WebTransport::Use(nullptr);
+    transport->DropAll();
     {
         std::lock_guard lock(state->mutex);
         state->closing = true;

@@ -4,7 +4,8 @@
 //     server.Answer("/moon.mid", {.body = chart, .headers = {{"Last-Modified", date}}});
 //     auto request = WebRequest::Get(server.Address("/moon.mid"));
 //
-// Paths without an answer give 404. It serves each request on a thread of its own and ends with its object.
+// Paths without an answer give 404. It serves each request on a thread of its own and ends with its object. While it
+// lives, frames wait for its answers, but not for the rest of one that it holds back.
 #pragma once
 #include <functional>
 #include <memory>
@@ -49,7 +50,9 @@ public:
 
 private:
     struct State;
+    class Transport;
     std::unique_ptr<State> state;
+    std::shared_ptr<Transport> transport;
 };
 
 }  // namespace engine

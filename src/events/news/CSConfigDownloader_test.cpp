@@ -1,7 +1,5 @@
 #include "events/news/CSConfigDownloader.h"
 
-#include <unistd.h>
-
 #include "engine/testing/LocalServer.h"
 #include "engine/testing/TestApp.h"
 
@@ -17,10 +15,7 @@ TEST(Definitions, AreKeptForGoodOnceTheyAreWhole) {
         text.clear();
         CSConfigDownloader::DownloadConfig({server.Address("/news/spring.json")},
                                            {app.Owner(), [&](std::string answer) { text = answer; }});
-        for (int frame = 0; frame < 10'000 && text.empty() && !log.Count("It is no JSON object"); ++frame) {
-            app.Step();
-            usleep(500);
-        }
+        app.RunUntil([&] { return !text.empty() || log.Count("It is no JSON object"); });
         return text;
     };
     // A network's page to sign in is none.

@@ -6,6 +6,7 @@
 
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigFirebase.h"
+#include "engine/data/WebTransport.h"
 #include "engine/device/Device.h"
 #include "engine/testing/LocalServer.h"
 #include "engine/testing/ProcessorTime.h"
@@ -44,6 +45,7 @@ void LoadCatalogue(benchmark::State& state) {
     TestApp game;
     const LogLines quiet;
     LocalServer server;
+    WebTransport::Use(nullptr);  // frames don't wait for it
     server.Answer("/metadata.tsv", {.body = Metadata()});
     server.Answer("/list.tsv", {.body = List()});
     player::PlayerDataService::Instance()->SetTutorialDone(true);

@@ -1,7 +1,5 @@
 #include "songs/catalogue/SongManager.h"
 
-#include <unistd.h>
-
 #include "app/Deployment.h"
 #include "config/ConfigManager.h"
 #include "config/GameSettingInitial.h"
@@ -65,10 +63,7 @@ protected:
         return result;
     }
     void Wait(const std::string& result) {
-        for (int frame = 0; frame < 10'000 && result.empty(); ++frame) {
-            game.Step();
-            usleep(500);
-        }
+        game.RunUntil([&] { return !result.empty(); });
     }
 
     TestApp game;

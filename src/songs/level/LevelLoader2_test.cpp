@@ -40,14 +40,11 @@ protected:
     }
     ~LevelLoaderTest() override { Device().reachability = Reachability::None; }
 
-    // What the player gets to know in the end. Servers live in real time, so frames may not run ahead of them.
+    // What the player gets to know in the end.
     std::string Load(const LevelLoader2::Song& row) {
         heard.clear();
         loader->DownLoadAndCacheSongData(row);
-        for (int frame = 0; frame < 3000 && heard.empty(); ++frame) {
-            game.Step(0.01);
-            if (heard.empty() && Device().IsOnline()) usleep(500);
-        }
+        game.RunUntil([&] { return !heard.empty(); });
         return heard;
     }
     std::string Load() { return Load(song); }
@@ -149,7 +146,7 @@ TEST_F(LevelLoaderTest, EncipheredChartsAreKnownByTheirLink) {
 TEST_F(LevelLoaderTest, ANewLoadTakesThePlaceOfOneThatStandsStill) {
     server.Answer("/moon.wav", {.body = music, .headers = {}, .pausesAfter = 100});
     loader->DownLoadAndCacheSongData(song);
-    for (int frame = 0; frame < 200; ++frame) game.Step(0.01), usleep(500);
+    game.RunSeconds(2);
 
     const auto other = song->Clone();
     other->id = 8;

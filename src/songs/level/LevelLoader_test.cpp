@@ -1,7 +1,5 @@
 #include "songs/level/LevelLoader.h"
 
-#include <unistd.h>
-
 #include "assets/files/FileUtilities.h"
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigModel.h"
@@ -41,7 +39,7 @@ protected:
         heard.clear();
         player::GlobalService::Instance()->SetCurrentSongPlay(song);
         loader->DownLoadAndCacheSongData(song);
-        for (int frame = 0; frame < 6000 && heard.empty(); ++frame) game.Step(0.002), usleep(500);
+        game.RunUntil([&] { return !heard.empty(); });
         return heard;
     }
 
