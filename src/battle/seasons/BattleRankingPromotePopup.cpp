@@ -5,6 +5,7 @@
 #include "battle/client/RoomBoxes.h"
 #include "battle/seasons/SeasonSettings.h"
 #include "config/ConfigManager.h"
+#include "config/device/TimeHelper.h"
 #include "engine/base/Text.h"
 #include "engine/data/Localization.h"
 #include "engine/ui/Label.h"
@@ -24,8 +25,8 @@ bool BattleRankingPromotePopup::CheckShowPopup() {
     if (!trace.isPlayed && service->install_day_0h >= condition->dayDiff) return true;
 
     navigation::SceneManager::Instance()->RemovePopupFlowShow(navigation::Scenes::BattleRankingPromotePopup);
-    const auto away = DateTime::Now() - DateTime::FromTicks(trace.lastTimePlayed);
-    return trace.isPlayed && std::floor(away.TotalHours()) > condition->hours;
+    const auto pause = Span::Hours(condition->hours + 1.0);  // more whole hours than that
+    return trace.isPlayed && !config::TimeHelper::Lasts(DateTime::FromTicks(trace.lastTimePlayed) + pause, pause);
 }
 
 int BattleRankingPromotePopup::GetIndexPromote() {

@@ -25,9 +25,9 @@ public:
     static DateTime ConvertStringToDate(std::string_view s, char c);  // year, month, day; else 1970
     static bool IsNextDay(DateTime prev, DateTime next);
 
-    // Everything that waits for a saved date asks these two. The device's clock may have been wrong as it was saved: an
-    // end that lies further ahead than the thing can last is over, and so is a day that is still to come. Otherwise one
-    // start with a wrong date would hold things up until that date.
+    // Whatever waits for a saved date asks these two, or keeps to their rule. The device's clock may have been wrong as
+    // it was saved: an end that lies further ahead than the thing can last is over, and so is a day that is still to
+    // come. Otherwise one start with a wrong date would hold things up until that date.
     static bool Lasts(DateTime end, Span longest, DateTime now = DateTime::Now()) {
         return now < end && end - now <= longest;
     }

@@ -205,11 +205,11 @@ TEST_F(SeasonPopups, TheInvitationIsDueByDaysAndHoursAndLeadsToTheDuels) {
     EXPECT_FALSE(BattleRankingPromotePopup::CheckShowPopup()) << "it is off as packaged";
     Option("AB_BATTLE_RANKING_PROMOTE").listData = {R"({"enablePopup": true})"};
     auto& trace = Profile().BattleModeRanking()->battleRankingTrace;
-    // The days since the installation, and the hours since his last duel.
+    // The days since the installation, and the hours since his last duel, for which the device's clock was once wrong.
     for (const auto& [days, hours, isDue] :
-         {std::tuple(0, 0.0, false), {1, 0.0, true}, {1, 24.9, false}, {0, 25.0, true}}) {
+         {std::tuple(0, 0.0, false), {1, 0.0, true}, {1, 24.9, false}, {0, 25.0, true}, {0, -9000.0, true}}) {
         day = days;
-        trace = {hours > 0, DateTime::Now().AddDays(-hours / 24 - 1e-6).Ticks()};
+        trace = {hours != 0, DateTime::Now().AddDays(-hours / 24 - 1e-6).Ticks()};
         EXPECT_EQ(BattleRankingPromotePopup::CheckShowPopup(), isDue) << days << " " << hours;
     }
 
