@@ -1,11 +1,11 @@
-// Where every request for a screen or popup goes:
+// Opens screens and popups, by the name of their scene:
 //
 //     SceneManager::Instance()->OpenScene(Scenes::MergeSceneUI_3, MergeSceneType::HOME);
 //     SceneManager::Instance()->OpenPopup(Scenes::MessageBoxPopupNew, box);
 //
 // It knows which of the two stacks shows a scene, tells the bus of every change, and keeps popups that wait their turn,
 // also over a restart. Who hands over `onLoaded` hears of the screen's controller, or of none when the scene cannot be
-// shown; the player is then still where he was.
+// shown; the player is then still where he was. A popup that is a template can be asked of SV_Root directly.
 #pragma once
 #include "app/Singletons.h"
 #include "engine/task/Task.h"
