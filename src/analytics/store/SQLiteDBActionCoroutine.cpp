@@ -1,6 +1,5 @@
 #include "analytics/store/SQLiteDBActionCoroutine.h"
 
-#include <deque>
 #include <mutex>
 
 #include "analytics/store/SQLiteService.h"
@@ -34,25 +33,26 @@ void SQLiteDBActionCoroutine::ProcessQueue() {
     OnWorker([] { Work(); });
 }
 
-std::shared_ptr<DBAction> SQLiteDBActionCoroutine::Dequeue() {
+std::deque<std::shared_ptr<DBAction>> SQLiteDBActionCoroutine::Dequeue() {
     const std::lock_guard guard(queueLock);
-    if (Inserts->empty()) {
-        isWorkerRunning = false;
-        return nullptr;
-    }
-    auto oldest = std::move(Inserts->front());
-    Inserts->pop_front();
-    return oldest;
+    isWorkerRunning = !Inserts->empty();
+    return std::exchange(*Inserts, {});
 }
 
 void SQLiteDBActionCoroutine::Work() {
-    while (const auto action = Dequeue()) {
-        try {
-            action->DoAction();
-        } catch (const std::exception& failure) {
-            Log::Error(std::string("[SQLiteDBActionCoroutine] DBAction execution failed: ") + failure.what());
-        }
+    for (auto actions = Dequeue(); !actions.empty(); actions = Dequeue()) {
+        SQLiteService::WriteTogether([&] {
+            for (const auto& action : actions) Run(*action);
+        });
         SQLiteService::LetQueriesPass();
+    }
+}
+
+void SQLiteDBActionCoroutine::Run(DBAction& action) {
+    try {
+        action.DoAction();
+    } catch (const std::exception& failure) {
+        Log::Error(std::string("[SQLiteDBActionCoroutine] DBAction execution failed: ") + failure.what());
     }
 }
 

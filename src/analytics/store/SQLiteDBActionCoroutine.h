@@ -1,6 +1,9 @@
 // The write queue of the local database. Its actions run beside the game, strictly one after another and in the order
-// in which they came; one that throws is logged, and the next runs. Stepped frames of tests wait until it is empty.
+// in which they came; one that throws is logged, and the next runs. What has come meanwhile is written together.
+// Stepped frames of tests wait until the queue is empty.
 #pragma once
+#include <deque>
+
 #include "analytics/Room.h"
 
 namespace analytics {
@@ -19,9 +22,10 @@ public:
 
 private:
     static void ProcessQueue();
-    // None when the queue is empty; the worker then counts as ended.
-    static std::shared_ptr<DBAction> Dequeue();
+    // All that wait. When there are none, the worker counts as ended.
+    static std::deque<std::shared_ptr<DBAction>> Dequeue();
     static void Work();
+    static void Run(DBAction& action);
 };
 
 }  // namespace analytics

@@ -7,6 +7,7 @@
 #include "analytics/store/SQLiteTableEvent.h"
 #include "analytics/store/SQLiteTableLocalNotification.h"
 #include "app/MainThread.h"
+#include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "engine/base/Static.h"
 #include "engine/base/Text.h"
@@ -20,6 +21,8 @@ namespace {
 std::mutex pathLock;
 Static<std::string> databasePath;
 std::atomic<int> runningQueries;
+// While a thread writes together: the connection, from the first write on.
+thread_local std::unique_ptr<Database>* together = nullptr;
 
 constexpr Database::Options Guarding{.isReadOnly = true, .busySeconds = 0.5, .timeLimit = 0.5};
 
@@ -34,9 +37,19 @@ bool IsBeforeFirstRow(std::string_view failure) {
            table == SQLiteTableLocalNotification::TABLE_NAME;
 }
 
+Database& Together() {
+    if (!*together) {
+        auto connection = std::make_unique<Database>(SQLiteService::DBConnectionString());
+        connection->Run("BEGIN IMMEDIATE");
+        *together = std::move(connection);
+    }
+    return **together;
+}
+
 template <class Work>
 void WithConnection(std::string_view operation, const Database::Options& options, Work work) {
     try {
+        if (together && !options.isReadOnly) return work(Together());
         Database connection(SQLiteService::DBConnectionString(), options);
         work(connection);
     } catch (const std::exception& failure) {
@@ -138,6 +151,14 @@ std::string SQLiteService::CleanUpQueryString(std::string_view query) {
 
 void SQLiteService::LogError(std::string text) {
     app::MainThread::Do([text = std::move(text)] { Log::Error(text); });
+}
+
+void SQLiteService::WriteTogether(const std::function<void()>& writes) {
+    std::unique_ptr<Database> connection;
+    together = &connection;
+    Guarded(writes);
+    if (connection) WithConnection("WriteTogether", {}, [](Database& open) { open.Run("COMMIT"); });
+    together = nullptr;
 }
 
 void SQLiteService::LetQueriesPass() {

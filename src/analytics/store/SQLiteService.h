@@ -2,7 +2,7 @@
 //
 //     const int starts = SQLiteService::ExecuteQuery("SELECT count(*) FROM song_start").GetIntValueInRow(0, 0);
 //
-// Each statement has a connection of its own and runs on the calling thread, whichever that is. Nothing throws: a
+// A statement has a connection of its own and runs on the calling thread, whichever that is. Nothing throws: a
 // failure is logged and gives no rows, or 0. A table is missing until its first row: a query on one of the game's own
 // then fails too, but without a word. Writes of the running game belong in the queue, SQLiteDBActionCoroutine.
 #pragma once
@@ -39,7 +39,9 @@ public:
     static std::string CleanUpQueryString(std::string_view query);
     static void LogError(std::string text);
 
-    // For whoever writes many rows in a row: returns when no query is running, so that none waits for all of them.
+    // The writes that this thread makes meanwhile are one transaction: a slow disk takes its time for each.
+    static void WriteTogether(const std::function<void()>& writes);
+    // For whoever writes again and again: returns when no query is running, so that none waits for all of them.
     static void LetQueriesPass();
 };
 

@@ -151,6 +151,24 @@ TEST_F(LocalDatabase, RowsKeepTheirOrderAndQueriesAreAnsweredMeanwhile) {
     EXPECT_THAT(Rows("SELECT name FROM sqlite_master"), ElementsAre("me_start"));
 }
 
+// A slow disk needs a tenth of a second for each transaction, and the start alone counts some sixty events.
+TEST_F(LocalDatabase, RowsThatWaitAreWrittenTogether) {
+    SQLiteTableEvent::Insert("song_start", {{"song_id", 0}});
+    app.Step();
+    const auto path = SQLiteService::DBConnectionString();
+    const auto transactions = [&] { return int(uint8_t(Files::Read(path).bytes.at(27))); };  // SQLite counts them there
+    const int before = transactions();
+    {
+        Database other(path);
+        other.Run("BEGIN IMMEDIATE");
+        for (int i = 0; i < 60; ++i) SQLiteTableEvent::Insert(i % 2 ? "song_start" : "song_end", {{"song_id", i}});
+        other.Run("ROLLBACK");
+    }
+    EXPECT_THAT(Rows("SELECT (SELECT count(*) FROM song_start), (SELECT count(*) FROM song_end)"),
+                ElementsAre("31|30"));
+    EXPECT_LE(transactions() - before, 2);
+}
+
 TEST_F(LocalDatabase, ANotificationIsKnownByItsIdAndItsTime) {
     using Table = SQLiteTableLocalNotification;
     EXPECT_THAT(Table::GetAllUnloggedNotification(), IsEmpty());

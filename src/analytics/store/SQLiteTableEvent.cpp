@@ -1,15 +1,12 @@
 #include "analytics/store/SQLiteTableEvent.h"
 
 #include "analytics/store/SQLiteService.h"
-#include "engine/base/Static.h"
 #include "engine/base/Text.h"
 #include "engine/data/Record.h"
 
 namespace analytics {
 
 namespace {
-
-Static<std::set<std::string>> createdTables;  // in this run
 
 std::string EntityColumns(std::string_view type) {
     std::vector<std::string> names;
@@ -93,7 +90,6 @@ void SQLiteTableEvent::InsertIntoEventEntityTable(const std::string& eventName,
 }
 
 void SQLiteTableEvent::CheckCreateTableEvents(const std::string& tableName) {
-    if (!createdTables->insert(tableName).second) return;
     const auto columns = tableName == TABLE_OTHER_EVENTS
                              ? "name TEXT, paramsJson TEXT, utcDateTime DATETIME DEFAULT CURRENT_TIMESTAMP"
                              : "utcDateTime DATETIME DEFAULT CURRENT_TIMESTAMP, " + EntityColumns(" TEXT");

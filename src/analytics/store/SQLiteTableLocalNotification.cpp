@@ -1,13 +1,8 @@
 #include "analytics/store/SQLiteTableLocalNotification.h"
 
 #include "analytics/store/SQLiteService.h"
-#include "engine/base/Static.h"
 
 namespace analytics {
-
-namespace {
-Static<bool> isNotificationTableMade{false};  // in this run
-}
 
 struct SQLiteTableLocalNotification::LocalNotificationDBAction : DBAction {
     explicit LocalNotificationDBAction(LocalNotificationEntity entity) : localNotifEntity(std::move(entity)) {}
@@ -21,11 +16,9 @@ void SQLiteTableLocalNotification::InsertOrUpdateIfExist(const LocalNotification
 }
 
 void SQLiteTableLocalNotification::InsertOrReplace(const LocalNotificationEntity& entity) {
-    if (!std::exchange(*isNotificationTableMade, true))
-        SQLiteService::ExecuteNonQuery(
-            "CREATE TABLE IF NOT EXISTS LocalNotification ( id INTEGER PRIMARY KEY, notificationId TEXT, "
-            "clonedId INTEGER, expectedShowTimeUnix INTEGER, scheduleTimeUnix INTEGER, receiveTimeUnix INTEGER, "
-            "eventLogged BOOLEAN )");
+    SQLiteService::ExecuteNonQuery(
+        "CREATE TABLE IF NOT EXISTS LocalNotification ( id INTEGER PRIMARY KEY, notificationId TEXT, clonedId INTEGER, "
+        "expectedShowTimeUnix INTEGER, scheduleTimeUnix INTEGER, receiveTimeUnix INTEGER, eventLogged BOOLEAN )");
     SQLiteService::ExecuteNonQuery(
         "INSERT OR REPLACE INTO LocalNotification ( id, notificationId, clonedId, expectedShowTimeUnix, "
         "scheduleTimeUnix, receiveTimeUnix, eventLogged ) VALUES ( "
