@@ -45,6 +45,17 @@ TEST_F(DownloadTest, FilesOfTheDeviceComeLikeThoseOfServers) {
     EXPECT_NEAR(length, 0.5, 0.001);
 }
 
+TEST_F(DownloadTest, WhatIsDisposedOfWhileAWorkerReadsItNeverComes) {
+    const auto song = Files::Persistent("moon.wav");
+    Files::Write(song, engine::test_sounds::WavFile(*engine::test_sounds::Tone(440, 20)));
+    WWW file("file://" + song, WWWType::AudioClip);
+    app.Step();
+    ASSERT_FALSE(file.isDone());
+    file.Dispose();
+    app.Step();
+    EXPECT_FALSE(file.GetAudioClip());
+}
+
 TEST_F(DownloadTest, AFailedFileIsTriedAgainAfterAPause) {
     const auto begin = Time::Real();
     loader->OnDownloadFile2("file://" + Files::Persistent("late"), WWWType::Bytes, Hear(heard), {}, 5, 2, 0, onError);

@@ -105,20 +105,20 @@ std::string WWW::text() const {
 }
 
 Asset<Texture> WWW::texture() const {
-    return Is(type == WWWType::Texture, "texture") && made ? made->As<Texture>() : nullptr;
+    return Is(type == WWWType::Texture, "texture") && HasAnswer() ? made->As<Texture>() : nullptr;
 }
 
 Asset<AudioClip> WWW::GetAudioClip() const {
-    return Is(type == WWWType::AudioClip, "audio") && made ? made->As<AudioClip>() : nullptr;
+    return Is(type == WWWType::AudioClip, "audio") && HasAnswer() ? made->As<AudioClip>() : nullptr;
 }
 
 Asset<AssetBundle> WWW::assetBundle() const {
-    return Is(type == WWWType::Assetbundle, "assetbundle") && made ? made->As<AssetBundle>() : nullptr;
+    return Is(type == WWWType::Assetbundle, "assetbundle") && HasAnswer() ? made->As<AssetBundle>() : nullptr;
 }
 
 void WWW::Dispose() {
     request.Dispose();
-    if (made) *made = nullptr;
+    made = nullptr;  // and not what it leads to: a worker may still be writing there
 }
 
 }  // namespace assets

@@ -75,7 +75,7 @@ private:
 
     WebRequest request;
     WWWType type = WWWType::Normal;
-    std::shared_ptr<Asset<AssetObject>> made;  // picture, sound or pack
+    std::shared_ptr<Asset<AssetObject>> made;  // picture, sound or pack; a worker's until there is an answer
     std::string asked;                         // the address of a pack that may come from the cache
 };
 
