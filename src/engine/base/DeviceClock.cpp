@@ -4,7 +4,8 @@ namespace engine {
 namespace {
 
 constexpr double Memory = 4;          // seconds
-constexpr double StoodStill = 0.050;  // callbacks are late, but never by so much
+constexpr double StoodStill = 0.050;  // callbacks are late, but never by so much,
+constexpr double RanDry = 0.003;      // and not all of a second by this
 
 }  // namespace
 
@@ -40,6 +41,8 @@ void DeviceClock::Take(Reading reading) {
     while (!largest.empty() && largest.back().offset <= reading.offset) largest.pop_back();
     largest.push_back(reading);
     while (largest.front().host < reading.host - Memory) largest.pop_front();
+    const auto latest = std::ranges::find_if(largest, [&](const Reading& r) { return r.host > reading.host - 1; });
+    if (latest->offset < largest.front().offset - RanDry) largest.erase(largest.begin(), latest);
 }
 
 }  // namespace engine

@@ -5,7 +5,7 @@ namespace {
 
 constexpr double LongestFrame = 0.25;
 constexpr double FrameAfterStop = 1.0 / 60;
-constexpr double LargestStep = 0.005;   // of a frame: nobody hears or sees it
+constexpr double LargestStep = 0.010;   // of a frame: nobody hears or sees it
 constexpr double LargestDrift = 0.030;  // beyond this the device has jumped
 
 }  // namespace

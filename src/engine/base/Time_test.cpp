@@ -99,6 +99,27 @@ TEST(FrameClock, TellsOnceThatTheDeviceStoodStill) {
     EXPECT_NEAR(cut, -0.3, 0.011);
 }
 
+// Short ones need no cut: the frames go a little slower until the music is with them.
+TEST(FrameClock, IsWithTheMusicAgainSoonAfterADropout) {
+    for (const double dropout : {0.010, 0.025, 0.045}) {
+        FrameClock clock;
+        DeviceClock device;
+        Card card;
+        double host = 0, ahead = 0;
+        const auto run = [&](double until) {
+            for (; host < until; host += 1.0 / 60) {
+                card.RunUntil(host, device);
+                clock.Advance(1.0 / 60, &device);
+                ahead += clock.delta + clock.cut - 1.0 / 60;
+            }
+            return ahead;
+        };
+        const double before = run(20);
+        card.stoodStill = dropout;
+        EXPECT_NEAR(run(23.5), before - dropout, 3 * Ms) << dropout;
+    }
+}
+
 TEST(Time, ScaledAndReal) {
     StaticBase::ResetAll();
     Time::StepReal();
