@@ -127,7 +127,8 @@ void SOTDService::Save() const {
 
 Task<> SOTDService::SaveAsync() const {
     if (!sotdModel) return ReadyTask();
-    return OnWorker([model = *sotdModel] { GenericSaveLoad::SaveObjectToFile(model, SOTD_SERVICE_DATA); });
+    return OnWorker([model = *sotdModel] { GenericSaveLoad::SaveObjectToFile(model, SOTD_SERVICE_DATA); },
+                    AtEnd::Finished);
 }
 
 }  // namespace events

@@ -30,7 +30,7 @@ void SQLiteDBActionCoroutine::ProcessQueue() {
         const std::lock_guard guard(queueLock);
         if (std::exchange(*isWorkerRunning, true)) return;
     }
-    OnWorker([] { Work(); });
+    OnWorker([] { Work(); }, AtEnd::Finished);
 }
 
 std::deque<std::shared_ptr<DBAction>> SQLiteDBActionCoroutine::Dequeue() {

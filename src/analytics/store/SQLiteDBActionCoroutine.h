@@ -1,6 +1,6 @@
 // The write queue of the local database. Its actions run beside the game, strictly one after another and in the order
 // in which they came; one that throws is logged, and the next runs. What has come meanwhile is written together.
-// Stepped frames of tests wait until the queue is empty.
+// Stepped frames of tests, and whoever closes the game, wait until the queue is empty.
 #pragma once
 #include <deque>
 

@@ -30,8 +30,8 @@ Task<std::string> FileService::ReadTextAsync(std::string localPath) {
 Task<> FileService::WriteAsync(std::string localPath, std::string data, bool isOverWrite) {
     if (!isOverWrite && Files::Exists(localPath)) throw std::runtime_error(localPath + " already exists");
     if (!pathsBeingWritten->insert(localPath).second) throw std::runtime_error(localPath + " is being written");
-    const auto written =
-        co_await OnWorker([localPath, data = std::move(data)] { return Files::Save(localPath, data); });
+    const auto written = co_await OnWorker([localPath, data = std::move(data)] { return Files::Save(localPath, data); },
+                                           AtEnd::Finished);
     pathsBeingWritten->erase(localPath);
     if (!written) throw std::runtime_error(written.message);
 }

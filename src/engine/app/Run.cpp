@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <thread>
 
 #include "engine/app/App.h"
@@ -15,6 +16,7 @@
 #include "engine/data/FileLock.h"
 #include "engine/data/Files.h"
 #include "engine/data/PackagedRoots.h"
+#include "engine/data/Saves.h"
 #include "engine/data/SteppedTransport.h"
 #include "engine/data/WebRoutes.h"
 #include "engine/device/Device.h"
@@ -24,6 +26,7 @@
 #include "engine/draw/RenderScale.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/World.h"
+#include "engine/task/FrameDriver.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Touches.h"
@@ -247,6 +250,15 @@ bool OpenWindow(const App::Options& options) {
     return Screen::HasDisplay();
 }
 
+// All that the player has is on the disk, but for what workers are about to keep. Nobody waits for the rest: a long
+// song may still be analysed, and a sound server that hangs would never let go.
+[[noreturn]] void EndAtOnce(int code) {
+    FrameDriver::FinishSaving();
+    Saves::Wait();
+    std::fflush(nullptr);
+    std::_Exit(code);
+}
+
 void PlayScript(Script& script) {
     constexpr double frame = 1.0 / 60;
     for (int i = 0; !App::HasQuit(); ++i) {
@@ -321,8 +333,10 @@ int App::Run(int argc, char** argv) {
     } else {
         Play(line);
     }
+    const int code = line.script.HasFailed() ? 1 : 0;
+    if (!isUnseen) EndAtOnce(code);
     Stop();
-    return line.script.HasFailed() ? 1 : 0;
+    return code;
 }
 
 }  // namespace engine

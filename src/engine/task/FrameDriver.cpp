@@ -15,6 +15,7 @@ void FrameDriver::RunPosts() {
 void FrameDriver::RunWaits() { detail::WaitQueue::Get().RunWaits(); }
 void FrameDriver::RunFrameEnd() { detail::WaitQueue::Get().RunFrameEnd(); }
 void FrameDriver::FinishJobs() { detail::FinishJobs(); }
+void FrameDriver::FinishSaving() { detail::FinishSaving(); }
 
 void FrameDriver::Clear() {
     detail::DropTimers();

@@ -11,6 +11,9 @@ public:
 
     // Waits until no job is left and every timer that is due has fired, so that tests need not wait.
     static void FinishJobs();
+    // At the program's end: returns when every job that keeps something has done so. Of the others none begins any
+    // more, and those that run are not waited for.
+    static void FinishSaving();
     // Between tests: drops whatever still waits, without resuming it.
     static void Clear();
 };

@@ -1,5 +1,6 @@
 #include "engine/task/Task.h"
 
+#include <future>
 #include <thread>
 
 #include "engine/base/Log.h"
@@ -171,6 +172,23 @@ TEST_F(Tasks, WorkersHandTheirResultToTheMainThread) {
     EXPECT_EQ(sum.Result(), 42);
     EXPECT_THROW(failed.Result(), std::runtime_error);
     for (int i = 0; i < 100; ++i) EXPECT_EQ(many[i].Result(), i);
+}
+
+TEST_F(Tasks, TheProgramsEndWaitsOnlyForJobsThatKeepSomething) {
+    std::promise<void> goOn;
+    const auto mayGoOn = goOn.get_future().share();
+    std::atomic<int> begun = 0, kept = 0;
+    for (int i = 0; i < 100; ++i)
+        OnWorker([=, &begun] {
+            ++begun;
+            mayGoOn.wait();
+        });
+    for (int i = 0; i < 3; ++i) OnWorker([&] { ++kept; }, AtEnd::Finished);
+    FrameDriver::FinishSaving();
+    EXPECT_EQ(kept, 3);
+    goOn.set_value();
+    FrameDriver::FinishJobs();
+    EXPECT_LT(begun, 100);
 }
 
 TEST_F(Tasks, TimersFireOnceOnAWorker) {

@@ -15,7 +15,7 @@
 namespace engine {
 namespace {
 
-// Threads are started when there is work for them. At the program's end running jobs are waited for, others dropped.
+// Threads are started when there is work for them.
 class Workers {
 public:
     static Workers& Get() {
@@ -33,9 +33,9 @@ public:
         if (clock.joinable()) clock.join();
     }
 
-    void Start(std::function<void()> job) {
+    void Start(std::function<void()> job, AtEnd atEnd) {
         std::lock_guard lock(mutex);
-        Queue(std::move(job));
+        Queue({std::move(job), atEnd == AtEnd::Finished});
     }
 
     std::int64_t StartTimer(std::int64_t milliseconds, std::function<void()> action) {
@@ -73,13 +73,28 @@ public:
         changed.wait(lock, [this] { return jobs.empty() && busy == 0; });
     }
 
+    // On the calling thread, for the others may long be busy with what is not waited for.
+    void FinishSaving() {
+        std::unique_lock lock(mutex);
+        const auto queued = std::exchange(jobs, {});
+        lock.unlock();
+        for (const auto& job : queued)
+            if (job.saves) Guarded(job.run);
+        lock.lock();
+        changed.wait(lock, [this] { return saving == 0; });
+    }
+
 private:
+    struct Job {
+        std::function<void()> run;
+        bool saves = false;
+    };
     struct Timer {
         double due;  // by Time::Real, which tests move by hand
         std::function<void()> action;
     };
 
-    void Queue(std::function<void()> job) {
+    void Queue(Job job) {
         jobs.push_back(std::move(job));
         const auto most = std::clamp(std::thread::hardware_concurrency(), 3u, 9u) - 1;
         if (threads.size() < most && jobs.size() + busy > threads.size()) threads.emplace_back([this] { RunJobs(); });
@@ -94,11 +109,13 @@ private:
             auto job = std::move(jobs.front());
             jobs.pop_front();
             ++busy;
+            saving += job.saves;
             lock.unlock();
-            Guarded(job);
-            job = nullptr;
+            Guarded(job.run);
+            job.run = nullptr;
             lock.lock();
             --busy;
+            saving -= job.saves;
             changed.notify_all();
         }
     }
@@ -109,7 +126,7 @@ private:
         double next = 3600;
         for (auto timer = timers.begin(); timer != timers.end();) {
             if (timer->second.due <= now) {
-                Queue(std::move(timer->second.action));
+                Queue({std::move(timer->second.action)});
                 timer = timers.erase(timer);
             } else {
                 next = std::min(next, timer->second.due - now);
@@ -126,9 +143,9 @@ private:
 
     std::mutex mutex;
     std::condition_variable changed;
-    std::deque<std::function<void()>> jobs;
+    std::deque<Job> jobs;
     std::vector<std::thread> threads;
-    size_t busy = 0;
+    size_t busy = 0, saving = 0;  // jobs that run; the second are among the first
     std::map<std::int64_t, Timer> timers;
     std::int64_t lastTimer = 0;
     std::thread clock;
@@ -137,19 +154,22 @@ private:
 
 }  // namespace
 
-void detail::StartJob(std::function<void()> work, std::function<void()> finish) {
+void detail::StartJob(std::function<void()> work, std::function<void()> finish, AtEnd atEnd) {
     // The last copies of both go back to the main thread: what a job captured may belong there.
     struct Job {
         std::function<void()> work, finish;
     };
     auto job = std::make_shared<Job>(Job{std::move(work), std::move(finish)});
-    Workers::Get().Start([job]() mutable {
-        job->work();
-        Post([job = std::move(job)] { job->finish(); });
-    });
+    Workers::Get().Start(
+        [job]() mutable {
+            job->work();
+            Post([job = std::move(job)] { job->finish(); });
+        },
+        atEnd);
 }
 
 void detail::FinishJobs() { Workers::Get().Finish(); }
+void detail::FinishSaving() { Workers::Get().FinishSaving(); }
 void detail::DropTimers() { Workers::Get().DropTimers(); }
 
 WorkerTimer WorkerTimer::Start(std::int64_t milliseconds, std::function<void()> action) {

@@ -9,14 +9,17 @@
 
 namespace engine {
 
+// Nobody who closes the game waits for a job, but for one that keeps something on the disk.
+enum class AtEnd { Dropped, Finished };
+
 namespace detail {
 // The second action runs on the main thread, after the first; both are destroyed there.
-void StartJob(std::function<void()> work, std::function<void()> finish);
+void StartJob(std::function<void()> work, std::function<void()> finish, AtEnd atEnd);
 }  // namespace detail
 
 // The job's result, or what it threw, comes as a task of the main thread.
 template <class Job>
-auto OnWorker(Job job) -> Task<std::invoke_result_t<Job&>> {
+auto OnWorker(Job job, AtEnd atEnd = AtEnd::Dropped) -> Task<std::invoke_result_t<Job&>> {
     using Result = std::invoke_result_t<Job&>;
     struct Shared {
         Job job;
@@ -44,7 +47,8 @@ auto OnWorker(Job job) -> Task<std::invoke_result_t<Job&>> {
             } else {
                 source.Complete(std::move(*shared->result));
             }
-        });
+        },
+        atEnd);
     return source.AsTask();
 }
 

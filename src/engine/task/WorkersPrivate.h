@@ -3,6 +3,7 @@
 namespace engine::detail {
 
 void FinishJobs();
+void FinishSaving();
 void DropTimers();
 
 }  // namespace engine::detail

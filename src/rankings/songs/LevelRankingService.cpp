@@ -106,9 +106,10 @@ void LevelRankingService::SaveToLocal() {
     copy.lastUpdate = infoAllSong.lastUpdate;
     for (const auto& [id, record] : infoAllSong.dicFriend)
         if (record) copy.dicFriend.Set(id, MakeShared<OnePlayerRankingData>(*record));
-    OnWorker([copy = std::move(copy), path = FileUtilities::GetWritablePath(RankCacheFile)] {
+    const auto save = [copy = std::move(copy), path = FileUtilities::GetWritablePath(RankCacheFile)] {
         FileUtilities::SaveFile(FileUtilities::EncodeData(WriteRecord(copy)), path, true);
-    });
+    };
+    OnWorker(save, AtEnd::Finished);
 }
 
 // ---- the query for friends
