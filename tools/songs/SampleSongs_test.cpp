@@ -132,6 +132,11 @@ TEST_P(SampleSongs, NobodyWaits) {
     EXPECT_LT(rest, std::max(2.3, forCoins + 0.1));
 }
 
+// The music ends soon after the last tile, so the last note needs one.
+TEST_P(SampleSongs, TheLastNoteSoundsBeforeTheMusicFades) {
+    EXPECT_GT(SecondsOf(musicFile) - 1.5 - piece.notes.back().start, 0.75);
+}
+
 TEST_P(SampleSongs, MoodsComeEarlyAndTheChorusIsRare) {
     const auto hasMood = [](const Tile& tile) { return tile.mood >= 0; };
     EXPECT_LE(std::ranges::find_if(tiles, hasMood) - tiles.begin(), 20);
