@@ -43,6 +43,7 @@ protected:
 
 TEST_F(CollectorClient, ASessionIsReportedWhenTheNextBeginsUnlessItWasShort) {
     Device().dpi = 160.5f;
+    Device().language = "English";
     Device().SetScreen(540, 1170);
     app.RunSeconds(0.5);
     Visit(205'200);

@@ -87,7 +87,7 @@ TEST_F(Shop, FiveVideosADayBringDiamondsAndWithTheWalletThereIsNoExchange) {
     EXPECT_TRUE(Find("Watch (0/5)") && Find(Localization::Get("529")));
     EXPECT_EQ(Part("Wallet/Diamonds/Number")->GetComponent<Label>()->Text(), "25");
 
-    WallClock::Use({[now = DateTime::UtcNow().AddDays(1)] { return now; }, [](DateTime) { return Span(); }});
+    WallClock::Use({[now = DateTime::Now().AddDays(1)] { return now; }, [](DateTime) { return Span(); }});
     app->RunSeconds(1.5);
     EXPECT_TRUE(Find("Watch (5/5)")) << "the shop stands open over midnight";
     WallClock::Use({});
