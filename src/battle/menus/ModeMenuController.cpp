@@ -37,13 +37,14 @@ namespace {
 
 const config::AbTestNextEvolution& ShardSettings() { return config::ABTestManager::Instance()->ABTestNextEvolution(); }
 
+// Shards open songs; a player who has them all wins none.
+bool WinsShards() { return ShardSettings().isUsingSongShard && songcards::SongGift::IsAnyLeftForCoins(); }
+
 }  // namespace
 
 void ModeMenuController::OnCreate() {
     ChooseLayout();
-    CheckSongShardAbtest();
     Listen();
-    ShowPrizes();
     loopList->makeRow = {this, &ModeMenuController::MakeRow};
     loopList->onRefresh = {this, &ModeMenuController::Reload};
     loopList->pullsWhenEmpty = false;
@@ -71,6 +72,7 @@ void ModeMenuController::Listen() {
 }
 
 void ModeMenuController::OnEnable() {
+    CheckSongShardAbtest();  // songs may have been bought since
     if (!std::exchange(firstCreated, true)) return;
     lockClick = false;
     OnlineAnalyticHelper::LogEventOnlineNormal(OnlineAnalyticHelper::ONLINEMODE_CLICK, {{"from", "mainmenu"}});
@@ -93,18 +95,18 @@ bool ModeMenuController::useLogin() {
 // ---- shards
 
 void ModeMenuController::ShowPrizes() {
-    const auto& settings = ShardSettings();
-    const bool winsSongs = settings.isUsingSongShard && !songcards::SongGift::LeftForCoins().empty();
-    textShard->SetActive(winsSongs);
-    quickBattleDesc->SetActive(!winsSongs);
-    if (!winsSongs) return;
-    for (std::size_t i = 0; i < std::min(textPrizes.size(), settings.shardClaimPerRank.size()); ++i)
-        textPrizes[i]->SetText("+" + ToText(settings.shardClaimPerRank[i]));
+    const bool winsShards = WinsShards();
+    SongShardTag->SetActive(winsShards);
+    textShard->SetActive(winsShards);
+    quickBattleDesc->SetActive(!winsShards);
+    const auto& prizes = ShardSettings().shardClaimPerRank;
+    for (std::size_t i = 0; i < std::min(textPrizes.size(), prizes.size()); ++i)
+        textPrizes[i]->SetText("+" + ToText(prizes[i]));
 }
 
 void ModeMenuController::CheckSongShardAbtest() {
+    ShowPrizes();
     const auto& settings = ShardSettings();
-    SongShardTag->SetActive(settings.isUsingSongShard && !songcards::SongGift::LeftForCoins().empty());
     if (!settings.isUsingSongShard) return;
     int& today = ShardsOfToday();
     today = std::min(today, settings.dailyShard);
@@ -151,7 +153,7 @@ void ModeMenuController::Navigate(const navigation::NavigateData& data) {
 // ---- the first visit
 
 void ModeMenuController::CheckShowMusicNoteGuideline() {
-    if (!ShardSettings().isUsingSongShard || Settings::GetInt(GUIDELINE_SHOWN) != 0) return CheckAndShowRankingTut();
+    if (!WinsShards() || Settings::GetInt(GUIDELINE_SHOWN) != 0) return CheckAndShowRankingTut();
     OnClickMusicNoteGuideline(true);
     Settings::SetInt(GUIDELINE_SHOWN, 1);
 }

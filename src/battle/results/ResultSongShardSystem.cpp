@@ -18,8 +18,8 @@
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/ConfigSongDataSummary.h"
 #include "ui/navigation/widgets/pictures/LoadWebImage.h"
+#include "ui/songs/SongGift.h"
 #include "ui/songs/SongImpressions.h"
-#include "ui/songs/SongUtilities.h"
 
 namespace battle {
 
@@ -51,15 +51,9 @@ ResultSongShardSystem::ResultSongShardSystem(ResultSongShardComponent parts, Ref
 }
 
 void ResultSongShardSystem::FillCatalogue() {
-    const auto holder = ConfigManager::Instance();
-    songs::ConfigSongData::Rows locked;
-    // One that was bought with coins is not in song_buy, and would be won again.
-    if (const auto main = holder->configSongData())
-        for (const auto& song : main->GetAllSongInRecord())
-            if (song->levelUnlock == -1 && !songcards::SongUtilities::IsSongUnlock(song)) locked.push_back(song);
     const auto catalogue = MakeShared<songs::ConfigSongData>();
-    catalogue->SetData(locked);
-    holder->SetConfigSongShard(catalogue);
+    catalogue->SetData(songcards::SongGift::LeftForCoins());
+    ConfigManager::Instance()->SetConfigSongShard(catalogue);
 }
 
 void ResultSongShardSystem::SaveSong() {

@@ -48,7 +48,7 @@ RewardModel NoteCollectionService::GiveRewardMileStone(const MileStoneData& mile
 ChallengeSongs::Song NoteCollectionService::GetSongReward(const std::string& id) {
     const auto player = player::PlayerDataService::Instance();
     const auto named = ChallengeSongs::Find(id);
-    if (named && named->levelUnlock < 0 && !songcards::SongUtilities::IsSongUnlock(named)) return named;
+    if (named && named->levelUnlock < 0 && !songcards::SongUtilities::IsOpenForGood(named)) return named;
 
     // The first locked song is the one that videos are opening piece by piece, but the last one is for whoever wins it.
     const auto left = songcards::SongGift::LeftForCoins();

@@ -9,8 +9,10 @@
 #include "gameplay/core/Counter.h"
 #include "player/session/GlobalService.h"
 #include "rankings/seasons/APIRankingController.h"
+#include "start/roots/SceneRoots.h"
 #include "start/testing/DuelPhone.h"
 #include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/songs/SongGift.h"
 #include "ui/songs/SongUtilities.h"
 
 namespace app {
@@ -185,6 +187,27 @@ TEST_F(DuelResult, TheFifthWinOpensASongAndTheSixthPaysNoShard) {
     EXPECT_EQ(seen.Last("song_impression").Get("location").ToText(), "is_reward_screen");
     EXPECT_EQ(Shards(), 0);
     EXPECT_EQ(Posts(), 6u);
+}
+
+TEST_F(DuelResult, ShardsAreWonAsLongAsThereIsASongToOpen) {
+    const auto home = Scenes::FindFirst<HomeSceneLifetimeScope>()->GetContainer();
+    const auto last = songcards::SongGift::LeftForCoins().front();
+    home->Resolve<events::IDailySongChoiceService>()->SelectSong(last->id);  // open today, locked again tomorrow
+    EXPECT_EQ(songcards::SongGift::LeftForCoins().back(), last) << "others are given before it";
+    for (const auto& song : songcards::SongGift::LeftForCoins())
+        if (song != last) SongUtilities::UnlockSong(song, player::UNLOCK_METHOD::COIN, "coin");
+
+    ASSERT_TRUE(OpenQuickMatch());
+    for (const bool isLeft : {true, false}) {
+        if (!isLeft) SongUtilities::UnlockSong(last, player::UNLOCK_METHOD::COIN, "coin");
+        ASSERT_NO_FATAL_FAILURE(StartQuickMatch());
+        ASSERT_NO_FATAL_FAILURE(Finish({3, 2, 1}));
+        app->RunSeconds(1.2);
+        Look(isLeft ? "one-song-left" : "no-song-left");
+        EXPECT_EQ(bool(Find("4/20")), isLeft);
+        EXPECT_EQ(Shards(), 4);
+        if (isLeft) ASSERT_TRUE(TapText("duel.rematch") && WaitFor("Lobby"));
+    }
 }
 
 TEST_F(DuelResult, ARoomAsksBeforeHeLeavesAndTakesHimBack) {

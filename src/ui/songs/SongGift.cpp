@@ -11,23 +11,30 @@
 
 namespace songcards {
 
-std::vector<SongGift::Song> SongGift::Left() {
+namespace {
+
+const std::vector<SongGift::Song>& Catalogue() {
+    static const std::vector<SongGift::Song> none;
     const auto& catalogue = config::ConfigManager::Instance()->configSongData();
-    auto rows = catalogue ? catalogue->GetAllSongInRecord() : std::vector<Song>();
-    std::erase_if(rows, SongUtilities::IsOpenForGood);
-    return rows;
+    return catalogue ? catalogue->GetAllSongInRecord() : none;
 }
 
-std::vector<SongGift::Song> SongGift::LeftForCoins() {
-    auto rows = Left();
-    std::erase_if(rows, [](const Song& song) { return song->levelUnlock != -1; });
-    return rows;
+bool IsLeft(const SongGift::Song& song) { return !SongUtilities::IsOpenForGood(song); }
+bool IsLeftForCoins(const SongGift::Song& song) { return song->levelUnlock == -1 && IsLeft(song); }
+
+std::vector<SongGift::Song> AllThat(bool (*isLeft)(const SongGift::Song&)) {
+    std::vector<SongGift::Song> songs;
+    std::ranges::copy_if(Catalogue(), std::back_inserter(songs), isLeft);
+    std::ranges::stable_partition(songs, [](const auto& song) { return !SongUtilities::IsSongUnlock(song); });
+    return songs;
 }
 
-bool SongGift::IsAnyLeft() {
-    const auto& catalogue = config::ConfigManager::Instance()->configSongData();
-    return catalogue && !std::ranges::all_of(catalogue->GetAllSongInRecord(), SongUtilities::IsOpenForGood);
-}
+}  // namespace
+
+std::vector<SongGift::Song> SongGift::Left() { return AllThat(IsLeft); }
+std::vector<SongGift::Song> SongGift::LeftForCoins() { return AllThat(IsLeftForCoins); }
+bool SongGift::IsAnyLeft() { return std::ranges::any_of(Catalogue(), IsLeft); }
+bool SongGift::IsAnyLeftForCoins() { return std::ranges::any_of(Catalogue(), IsLeftForCoins); }
 
 int SongGift::CoinsInstead() {
     const auto& flag = app::Singleton::FeatureConfig()->CurrencyConfig;

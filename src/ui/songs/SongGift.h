@@ -13,10 +13,11 @@ class SongGift {
 public:
     using Song = Shared<songs::ConfigSongDataItem>;
 
-    // Not open for good, in the catalogue's order. The song of the day is among them, for it is locked again tomorrow.
+    // Not open for good, in the catalogue's order; the song of the day, which is locked again tomorrow, comes last.
     static std::vector<Song> Left();
     static std::vector<Song> LeftForCoins();  // what notes and shards win
     static bool IsAnyLeft();
+    static bool IsAnyLeftForCoins();
     // The price of a song; 0 where the game has no wallet.
     static int CoinsInstead();
     static int PayCoinsInstead(const std::string& promisedBy) { return Pay(CoinsInstead(), promisedBy); }
