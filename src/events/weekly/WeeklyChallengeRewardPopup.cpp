@@ -24,9 +24,11 @@ void WeeklyChallengeRewardPopup::OnCreate() {
 }
 
 void WeeklyChallengeRewardPopup::OnSet(const Value& opened) {
-    if (const auto* reward = opened.Exactly<WeeklyChallengeRewardData>()) SetUpData(reward->Songs, reward->PlayerRank);
-    if (const auto* reward = opened.Exactly<WeeklyChallengeRewardData>(); reward && reward->Coins > 0)
-        bodyText->SetText(bodyText->Text() + ": +" + Format(Localization::Get("925"), reward->Coins));
+    const auto* reward = opened.Exactly<WeeklyChallengeRewardData>();
+    if (!reward) return;
+    SetUpData(reward->Songs, reward->PlayerRank);
+    if (reward->Coins > 0)
+        bodyText->SetText(Format(Localization::Get("weekly.won_coins"), reward->PlayerRank, reward->Coins));
 }
 
 void WeeklyChallengeRewardPopup::SetUpData(std::vector<ChallengeSongs::Song> songs, int rank) {
@@ -44,6 +46,7 @@ void WeeklyChallengeRewardPopup::OnStart() {
 void WeeklyChallengeRewardPopup::ShowSongs() {
     rewardArea->SetActive(!rewardSongs.empty());
     playNextButton->Object()->SetActive(!rewardSongs.empty());
+    laterButton->Object()->GetInChildren<Label>()->SetTextKey(rewardSongs.empty() ? "hint.got_it" : "weekly.later");
     rewardList->SetUp(static_cast<int>(rewardSongs.size()), {this, &WeeklyChallengeRewardPopup::MakeRow});
 }
 

@@ -84,7 +84,7 @@ public:
     LevelRewardType Type() const override { return LevelRewardType::Song; }
     bool Stackable() const override { return false; }
     void ApplyReward() override;
-    bool IsEmpty() const override { return Data.ItemName.empty(); }
+    bool IsEmpty() const override { return Data.RewardItemId.empty(); }
     RewardItemIconData GetItemIconData() const override { return {.IconURL = coverUrl}; }
 
 private:

@@ -54,7 +54,7 @@ void PostCompleteProcess(const Quest& quest) { AnalyticsHelper::LogQuestComplete
 // ---- rewards
 
 int CoinsFor(const QuestReward& reward) {
-    if (reward.type != QuestRewardType::SONG_SHARD || !songcards::SongGift::LeftForCoins().empty()) return 0;
+    if (reward.type != QuestRewardType::SONG_SHARD || songcards::SongGift::IsAnyLeftForCoins()) return 0;
     const int shardsOfSong = std::max(config::ABTestManager::Instance()->ABTestNextEvolution().unlockShard, 1);
     return songcards::SongGift::CoinsInstead() * reward.quantity / shardsOfSong;
 }
@@ -93,6 +93,7 @@ void Reward(const QuestReward& reward, const std::string& shard_source) {
 std::string GetName(const QuestReward& reward) { return WordsOf(reward.type) ? WordsOf(reward.type)->name : "No Name"; }
 
 std::string GetDescription(const QuestReward& reward) {
+    if (CoinsFor(reward) > 0) return Localization::Get("gift.no_song_left");
     return WordsOf(reward.type) ? Localization::Get(WordsOf(reward.type)->descriptionKey) : "Nothing to see here";
 }
 
