@@ -127,8 +127,7 @@ void SOTDService::Save() const {
 
 Task<> SOTDService::SaveAsync() const {
     if (!sotdModel) return ReadyTask();
-    return OnWorker([model = *sotdModel] { GenericSaveLoad::SaveObjectToFile(model, SOTD_SERVICE_DATA); },
-                    AtEnd::Finished);
+    return OnWorker([model = *sotdModel] { GenericSaveLoad::SaveObjectToFile(model, SOTD_SERVICE_DATA); });
 }
 
 }  // namespace events

@@ -255,7 +255,6 @@ bool OpenWindow(const App::Options& options) {
 [[noreturn]] void EndAtOnce(int code) {
     FrameDriver::FinishSaving();
     Saves::Wait();
-    std::fflush(nullptr);
     std::_Exit(code);
 }
 

@@ -191,6 +191,29 @@ TEST_F(Tasks, TheProgramsEndWaitsOnlyForJobsThatKeepSomething) {
     EXPECT_LT(begun, 100);
 }
 
+TEST_F(Tasks, AtTheProgramsEndTheNewerOfTwoSavesComesLast) {
+    std::promise<void> begun, newerIsKept, goOn;
+    const auto mayGoOn = goOn.get_future().share();
+    std::string kept;
+    const auto saveOlder = [&] {
+        begun.set_value();
+        newerIsKept.get_future().wait_for(std::chrono::milliseconds(50));
+        kept = "older";
+    };
+    OnWorker(saveOlder, AtEnd::Finished);
+    begun.get_future().wait();
+    for (int i = 0; i < 100; ++i) OnWorker([=] { mayGoOn.wait(); });
+    const auto saveNewer = [&] {
+        kept = "newer";
+        newerIsKept.set_value();
+    };
+    OnWorker(saveNewer, AtEnd::Finished);
+    FrameDriver::FinishSaving();
+    goOn.set_value();
+    FrameDriver::FinishJobs();
+    EXPECT_EQ(kept, "newer");
+}
+
 TEST_F(Tasks, TimersFireOnceOnAWorker) {
     std::atomic<int> fired = 0;
     auto soon = WorkerTimer::Start(0, [&] { fired += OnMainThread() ? 100 : 1; });

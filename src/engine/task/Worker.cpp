@@ -77,11 +77,10 @@ public:
     void FinishSaving() {
         std::unique_lock lock(mutex);
         const auto queued = std::exchange(jobs, {});
+        changed.wait(lock, [this] { return saving == 0; });  // of two saves of one file, the newer one comes last
         lock.unlock();
         for (const auto& job : queued)
             if (job.saves) Guarded(job.run);
-        lock.lock();
-        changed.wait(lock, [this] { return saving == 0; });
     }
 
 private:

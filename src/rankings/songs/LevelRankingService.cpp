@@ -106,10 +106,11 @@ void LevelRankingService::SaveToLocal() {
     copy.lastUpdate = infoAllSong.lastUpdate;
     for (const auto& [id, record] : infoAllSong.dicFriend)
         if (record) copy.dicFriend.Set(id, MakeShared<OnePlayerRankingData>(*record));
-    const auto save = [copy = std::move(copy), path = FileUtilities::GetWritablePath(RankCacheFile)] {
-        FileUtilities::SaveFile(FileUtilities::EncodeData(WriteRecord(copy)), path, true);
-    };
-    OnWorker(save, AtEnd::Finished);
+    OnWorker(
+        [copy = std::move(copy), path = FileUtilities::GetWritablePath(RankCacheFile)] {
+            FileUtilities::SaveFile(FileUtilities::EncodeData(WriteRecord(copy)), path, true);
+        },
+        AtEnd::Finished);
 }
 
 // ---- the query for friends
