@@ -258,9 +258,10 @@ void LazyConfigLoader::LoadCosmeticsShopAtHand() {
     };
     if (install(GetLocalFileName(shop.url, shop.version))) return;
     FetchCosmeticsShop(shop.url, shop.version);
-    const auto packaged = GetLocalFileName(
-        "CosmeticsShop.txt", GameSettingInitial::Instance()->VersionFromResource().ConfigCosmeticShop_version);
-    if (!install(Settings::GetText(lastFile, packaged)) && !install(packaged))
+    const int packaged = GameSettingInitial::Instance()->VersionFromResource().ConfigCosmeticShop_version;
+    const int fetched = Settings::GetInt(GameConst::PREF_CONFIG_COSMETIC_SHOP_VERSION, packaged);
+    const auto last = Settings::GetText(lastFile, GetLocalFileName(shop.url, fetched));  // older versions kept no name
+    if (!install(last) && !install(GetLocalFileName("CosmeticsShop.txt", packaged)))
         LogV2::LogError(LogV2Type::LOG_CONFIG, "The shop has no packaged table");
 }
 

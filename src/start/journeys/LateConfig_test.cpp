@@ -86,10 +86,15 @@ TEST_F(NewerShop, IsOpenedOnceItsTableIsThere) {
         std::string answer;
         int backgrounds;
         std::string file = "CosmeticsShop";
-    } starts[] = {{2, page, known}, {2, two, known},        {2, page, 2},
+        bool isUpdate = false;  // of a game that kept no name
+    } starts[] = {{2, page, known}, {2, two, known},        {2, page, 2},    {3, page, 2, "CosmeticsShop", true},
                   {3, page, 2},     {3, page, 2, "Winter"}, {1, page, known}};
-    for (const auto& [version, answer, backgrounds, file] : starts) {
+    for (const auto& [version, answer, backgrounds, file, isUpdate] : starts) {
         table = answer;
+        if (isUpdate) {
+            Settings::Delete("GM_COSMETIC_SHOP_CONFIG");
+            Settings::Flush();
+        }
         EXPECT_EQ(Backgrounds(version, file), backgrounds) << version << " " << answer;
     }
 }
