@@ -5,7 +5,9 @@
 #include "assets/files/FileUtilities.h"
 #include "config/AbtestController.h"
 #include "config/GameConst.h"
+#include "engine/base/Log.h"
 #include "engine/data/Files.h"
+#include "engine/task/Worker.h"
 #include "player/SavedRecord.h"
 #include "player/profile/PlayerDataService.h"
 #include "songs/own/AudioNoteGenerator.h"
@@ -40,7 +42,10 @@ void KeepMusic(const ConfigSongDataItem& song) {
     auto path = song.urlAudioFile;
     if (path.starts_with(config::GameConst::FILE_PATH)) path.erase(0, std::strlen(config::GameConst::FILE_PATH));
     const auto copy = song.GetLocalAudioFilePath();
-    if (const auto kept = Files::Copy(path, copy, true); !kept) LogV2::LogWarning("No copy of a song: " + kept.message);
+    if (const auto kept = Files::Copy(path, copy, true); !kept)
+        LogV2::LogWarning("No copy of a song: " + kept.message);
+    else
+        LocalSong::SettleMusic(copy);
     Files::Move(FileUtilities::GetWritablePath(AudioNoteGenerator::NoteFileOf(path)),
                 FileUtilities::GetWritablePath(AudioNoteGenerator::NoteFileOf(copy)), true);
 }
@@ -58,6 +63,13 @@ void LocalSong::Init() {
     playerData = ReadStore<LocalSongPlayerData>(PLAYER_DATA_FILE_PATH);
     std::erase(_localSongPackData->songDataItems, Shared<LocalSongItem>());
     std::erase(playerData->songs, Shared<player::PlayerSongModel>());
+}
+
+void LocalSong::SettleMusic(std::string copy) {
+    const auto settle = [copy = std::move(copy)] {
+        if (const auto settled = Files::Settle(copy); !settled) Log::Warning(settled.message);
+    };
+    OnWorker(settle, AtEnd::Finished);
 }
 
 std::string LocalSong::Load(const std::string& fileName) {

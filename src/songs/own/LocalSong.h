@@ -32,6 +32,8 @@ public:
     // Takes over the notes that AudioNoteGenerator has found in that file, and announces LocalSongDataChanged. Gives
     // the song, also one that was there; none for an empty path.
     static Shared<LocalSongItem> AddLocalSong(const std::string& audioPath);
+    // The list survives an empty battery, and the music that it names must, too. The game does not wait for the disk.
+    static void SettleMusic(std::string copy);
 
     static bool IsFavorite(int id);
     static void SetFavorite(int id, bool favorite);
