@@ -152,7 +152,13 @@ TEST_F(LocalDatabase, RowsKeepTheirOrderAndQueriesAreAnsweredMeanwhile) {
 }
 
 // A slow disk needs a tenth of a second for each transaction, and the start alone counts some sixty events.
-TEST_F(LocalDatabase, RowsThatWaitAreWrittenTogether) {
+TEST_F(LocalDatabase, RowsThatWaitAreWrittenTogetherAndABadOneTakesNoOtherAlong) {
+    struct Bad : DBAction {
+        void DoAction() override {
+            SQLiteService::ExecuteNonQuery("INSERT INTO nowhere VALUES (1)");
+            throw std::runtime_error("bad");
+        }
+    };
     SQLiteTableEvent::Insert("song_start", {{"song_id", 0}});
     app.Step();
     const auto path = SQLiteService::DBConnectionString();
@@ -161,7 +167,10 @@ TEST_F(LocalDatabase, RowsThatWaitAreWrittenTogether) {
     {
         Database other(path);
         other.Run("BEGIN IMMEDIATE");
-        for (int i = 0; i < 60; ++i) SQLiteTableEvent::Insert(i % 2 ? "song_start" : "song_end", {{"song_id", i}});
+        for (int i = 0; i < 60; ++i) {
+            SQLiteTableEvent::Insert(i % 2 ? "song_start" : "song_end", {{"song_id", i}});
+            if (i == 30) SQLiteDBActionCoroutine::Enqueue(std::make_shared<Bad>());
+        }
         other.Run("ROLLBACK");
     }
     EXPECT_THAT(Rows("SELECT (SELECT count(*) FROM song_start), (SELECT count(*) FROM song_end)"),

@@ -68,7 +68,8 @@ TEST_F(LocalSongTest, ADamagedListIsReadFromItsCopyAndNobodyGetsItsRecords) {
 }
 
 TEST_F(LocalSongTest, TheListIsReadBeforeTheFirstLook) {
-    FileUtilities::SaveFile(R"({"songDataItems": [{"id": 100007, "urlAudioFile": "file:///a.mp3"}]})", "localSongPack");
+    assets::GenericSaveLoad::SaveTextToFile(R"({"songDataItems": [{"id": 100007, "urlAudioFile": "file:///a.mp3"}]})",
+                                            "localSongPack");
     EXPECT_EQ(LocalSong::AddLocalSong("file:///a.mp3")->id, 100007);
 }
 

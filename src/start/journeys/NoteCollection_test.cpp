@@ -144,6 +144,8 @@ TEST_F(NoteCollection, TheTimeWithoutAdsGoesOnAtAStartWithoutTheServersTime) {
         WallClock::Use({[this] { return now; }, [zone](DateTime) { return Span::Hours(zone); }});
         EXPECT_NEAR(Profile().GetTimeNoFs(), 1800, 60) << "hours from UTC: " << zone;
     }
+    Settings::SetText("NoInterAdsEndTime", ToText(DateTime::Now().AddMinutes(20), "s"));  // as older versions wrote it
+    EXPECT_NEAR(Profile().GetTimeNoFs(), 1200, 60);
 }
 
 TEST_F(NoteCollection, AMilestoneWithoutASongToWinPaysCoins) {
