@@ -21,17 +21,18 @@ void KeyFingers::OnCreate() {
     for (const auto& key : *Touches::fingerKeys) letters.emplace_back(Instantiate(letter, Object()))->SetText(key);
 }
 
+// Nobody else would hear that a key is let go later.
+void KeyFingers::OnDestroy() {
+    for (int lane = 0; lane < GamePlayCore::MAX_LANE; ++lane) LetGo(lane);
+}
+
 void KeyFingers::OnKey(int lane, bool isDown, float after) {
+    if (!isDown) return LetGo(lane);
     if (!core) return;  // a duel has let go of its board
-    auto& finger = fingers[lane];
-    if (!isDown) {
-        finger.lamp = nullptr;
-        return Touches::Feed({NameOf(lane), FingerReport::Up, finger.place});
-    }
     const auto place = core->cam->WorldToScreen(WithZ(PlaceToPress(lane), 0)).XY();
     const auto touched = Pointers::Pick(place).object;
     if (!touched || !touched->GetComponent<HitArea>()) return;  // a popup lies over the board
-    finger = {place, touched->GetInParents<TileBase>()};
+    auto& finger = fingers[lane] = {place, touched->GetInParents<TileBase>()};
     Touches::Feed({NameOf(lane), FingerReport::Down, place, after});
     if (const auto flick = finger.lamp.As<TileFlick>())
         Move(lane, place + SwipeDetector::GetDirectionVector(GetNoteDirection(*flick->noteData)) * 2 *
@@ -69,6 +70,11 @@ void KeyFingers::OnLateFrame() {
         const float y = std::max(line, lamp->trans->Position().y);
         Move(lane, core->cam->WorldToScreen({lamp->GetPosXByY(y), y, 0}).XY());
     }
+}
+
+void KeyFingers::LetGo(int lane) {
+    fingers[lane].lamp = nullptr;
+    Touches::Feed({NameOf(lane), FingerReport::Up, fingers[lane].place});
 }
 
 void KeyFingers::Move(int lane, Vector2 place) {

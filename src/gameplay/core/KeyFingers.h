@@ -20,6 +20,7 @@ public:
 
     void OnCreate() override;
     void OnLateFrame() override;
+    void OnDestroy() override;
     static void Describe(TypeBuilder<KeyFingers>& t);
 
 private:
@@ -30,6 +31,7 @@ private:
 
     void OnKey(int lane, bool isDown, float after);
     Vector2 PlaceToPress(int lane) const;
+    void LetGo(int lane);
     void Move(int lane, Vector2 place);
     void ShowLetters() const;
 

@@ -72,5 +72,23 @@ TEST_F(KeyFingersTest, DoNothingUnderAPopup) {
     EXPECT_FALSE(TileOf(0)->isHit);
 }
 
+// Else the next board would not hear their first press, for it would be of a finger that is down already.
+TEST_F(KeyFingersTest, AreLetGoWhenTheirBoardHasGone) {
+    SetUpSong(Taps(4));
+    const Ref<SceneObject> board = core->Object();
+    Key(0, true);
+    Key(1, true);
+    app.Step();
+    EXPECT_EQ(Touches::Count(), 2);
+    Destroy(Ref<Component>(core));  // as at the end of a duel
+    app.Step();
+    Key(0, false);
+    app.RunSeconds(0.1);
+    EXPECT_EQ(Touches::Count(), 1);
+    Destroy(board);
+    app.RunSeconds(0.1);
+    EXPECT_EQ(Touches::Count(), 0);
+}
+
 }  // namespace
 }  // namespace gameplay
