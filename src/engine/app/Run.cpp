@@ -241,11 +241,18 @@ void Play(CommandLine& line) {
     }
 }
 
+// SDL counts trackpads, too.
+bool HasTouchScreen() {
+    for (int i = 0; i < SDL_GetNumTouchDevices(); ++i)
+        if (SDL_GetTouchDeviceType(SDL_GetTouchDevice(i)) == SDL_TOUCH_DEVICE_DIRECT) return true;
+    return false;
+}
+
 bool OpenWindow(const App::Options& options) {
     const auto info = Assets::Load<AppInfo>("app");
     const auto title = info ? info->title : std::string();
     if (!Screen::Open({.title = title, .width = options.width, .height = options.height})) return false;
-    if (SDL_GetNumTouchDevices() == 0)
+    if (!HasTouchScreen())
         for (const auto key : fingers) Touches::fingerKeys->push_back(SDL_GetKeyName(SDL_GetKeyFromScancode(key)));
     return Screen::HasDisplay();
 }

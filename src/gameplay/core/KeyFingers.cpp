@@ -5,7 +5,9 @@
 #include "engine/ui/HitBox.h"
 #include "engine/ui/Touches.h"
 #include "gameplay/core/GamePlayCore.h"
+#include "gameplay/core/scene/GamePlaySceneController.h"
 #include "gameplay/tiles/flick/TileFlick.h"
+#include "gameplay/tiles/start/TileStart.h"
 
 namespace gameplay {
 
@@ -52,11 +54,17 @@ Vector2 KeyFingers::PlaceToPress(int lane) const {
     return {x, line};
 }
 
+// Between the lamp that waits and the words below it. A theme may hang the start tile higher.
 void KeyFingers::ShowLetters() const {
+    const bool hasBegun = core->noteStartClicked;
+    // The board also stands still when a pass is over.
+    const bool isAwaited = core->State() == BoardState::Standing && (!hasBegun || core->MarkedTile());
+    const auto& scene = core->SceneController();
+    const float foot = !hasBegun && scene && scene->startTile ? scene->startTile->Object()->Position().y
+                                                              : core->syncLine->Position().y - core->tileSizeY / 2;
     for (std::size_t lane = 0; lane < letters.size(); ++lane) {
-        letters[lane]->Object()->SetActive(core->State() == BoardState::Standing);
-        letters[lane]->Object()->SetPosition(
-            Vector2{core->GetXByLane(static_cast<int>(lane)), core->syncLine->Position().y - 1.6f});
+        letters[lane]->Object()->SetActive(isAwaited);
+        letters[lane]->Object()->SetPosition(Vector2{core->GetXByLane(static_cast<int>(lane)), foot + 0.7f});
     }
 }
 

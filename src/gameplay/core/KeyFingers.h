@@ -1,6 +1,6 @@
-// For machines without a touch screen: four keys do for four fingers, each on its string. A finger comes down on the
-// line, or on the lamp that waits lower; it follows a ribbon that it holds, and throws a flick the way of its arrow.
-// What is touched cannot tell the difference.
+// Four keys do for four fingers, each on its string, beside mouse and touch screen. A finger comes down on the line, or
+// on the lamp that waits lower; it follows a ribbon that it holds, and throws a flick the way of its arrow. What is
+// touched cannot tell the difference. Where there is no touch screen, their letters are shown.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/Room.h"

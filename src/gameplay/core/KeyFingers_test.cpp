@@ -1,3 +1,4 @@
+#include "engine/draw/WorldText.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -88,6 +89,29 @@ TEST_F(KeyFingersTest, AreLetGoWhenTheirBoardHasGone) {
     Destroy(board);
     app.RunSeconds(0.1);
     EXPECT_EQ(Touches::Count(), 0);
+}
+
+TEST_F(KeyFingersTest, ShowTheirLettersOnlyWhileTheBoardWaits) {
+    Touches::fingerKeys->assign({"D", "F", "J", "K"});
+    core = app.Instantiate<GamePlayCore>("gameplay/board");
+    core->source = core->Object()->AddComponent<AudioSource>();
+    UseTiles(plain);
+    SetUpSong(Taps(4));
+    const auto letters = [this] {
+        app.Step();
+        std::string seen;
+        for (const auto& text : core->Object()->GetAllInChildren<WorldText>()) seen += text->Text();
+        return seen;
+    };
+    EXPECT_EQ(letters(), "DFJK");
+    Start();
+    EXPECT_EQ(letters(), "");
+    core->Lose();
+    core->Continue();
+    EXPECT_EQ(letters(), "DFJK") << "for the lamp that is marked";
+    Tap(TileOf(0)->lane);
+    core->Stop();
+    EXPECT_EQ(letters(), "") << "the pass is over";
 }
 
 }  // namespace
