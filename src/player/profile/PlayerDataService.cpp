@@ -23,7 +23,6 @@
 #include "player/level/IPlayerLevelService.h"
 #include "player/session/GlobalService.h"
 #include "player/session/LogActionService.h"
-#include "player/wallet/CurrencyService.h"
 #include "rankings/tournaments/TournamentPopup.h"
 #include "social/account/SignInWithAppleHelper.h"
 #include "songs/catalogue/ConfigSongData.h"
@@ -384,25 +383,17 @@ void PlayerDataService::AddSongRecommendPlayed(int id) {
 
 // ---- currencies
 
-int PlayerDataService::GetCoin() {
-    const auto wallet = CurrencyService::Current();
-    return wallet ? wallet->GetCurrencyBalance(CurrencyType::Coin) : GetPlayerData()->Coin();
-}
-
 void PlayerDataService::AddCoin(int value, Callback<>) {
     if (value == 0) return;
     const auto& data = GetPlayerData();
-    oldCoin = GetCoin();
-    if (const auto wallet = CurrencyService::Current())
-        wallet->ModifyCurrency(CurrencyType::Coin, value, {.ModifyReason = "profile", .InstanceUpdate = true});
-    else
-        data->SetCoin(oldCoin + value);
+    oldCoin = data->Coin();
+    data->SetCoin(oldCoin + value);
     if (value > 0) data->SetCoinAchive(data->CoinAchive() + value);
     Save();
     const auto actions = LogActionService::Instance();
     value < 0 ? actions->LogCoinSpent(-value) : actions->LogReceiveCoin(value);
-    MessageBus::Announce({MessageBusType::CoinChanged, app::ChangedData{oldCoin, GetCoin()}});
-    AnalyticsHelper::AddFirebaseUserProperties("Cown", ToText(GetCoin()));
+    MessageBus::Announce({MessageBusType::CoinChanged, app::ChangedData{oldCoin, data->Coin()}});
+    AnalyticsHelper::AddFirebaseUserProperties("Cown", ToText(data->Coin()));
     AnalyticsHelper::AddFirebaseUserProperties("Ccol", ToText(data->CoinAchive()));
 }
 

@@ -97,11 +97,12 @@ public:
 
     // ---- currencies; less than 0 takes
 
-    // Coins are those of the wallet (CurrencyService), where there is one, else the profile's own.
+    // The profile's own coins. While the flag CurrencyConfig is on, players see and spend those of CurrencyService: pay
+    // them by a ModifyCurrencySignal.
     void AddCoin(int value, Callback<> callbackChange = {});
     void AddRuby(int value, bool isDelay = false);
     void AddGachaKey(int value);
-    int GetCoin();
+    int GetCoin() { return GetPlayerData()->Coin(); }
     int GetOldCoin() const { return oldCoin; }
     int GetRuby() { return GetPlayerData()->Ruby(); }
     int GetGachaKey() { return GetPlayerData()->gacha_key; }

@@ -1,5 +1,5 @@
 // The wallet: how many coins the player has, and what is paid with them. It exists only while the currency flag is on,
-// in the game's root scope, and takes the place of the profile's own coins.
+// in the game's root scope, and has nothing to do with the profile's own coins.
 //
 //     bus->Fire(ModifyCurrencySignal{CurrencyType::Coin, 40, {.ModifyReason = "song_result"}});
 //     wallet->TrySpendCurrency(CurrencyType::Coin, price, context, {this, &Card::Unlock});

@@ -10,6 +10,7 @@
 #include "engine/data/Settings.h"
 #include "engine/data/WebRequest.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/wallet/CurrencyService.h"
 #include "rankings/seasons/APIRankingClient.h"
 #include "rankings/seasons/SeasonHistory.h"
 
@@ -29,6 +30,14 @@ player::PlayerDataModel& SeasonPlayer() { return *PlayerDataService::Instance()-
 std::string ForLog(Json data) {
     data.Set("facebook_id", data["facebook_id"].Text().substr(0, 4) + "...");
     return data.Write();
+}
+
+// Where there is a wallet, players see and spend no other coins.
+void PayCoins(int coins, int season) {
+    const auto wallet = player::CurrencyService::Current();
+    if (!wallet) return PlayerDataService::Instance()->AddCoin(coins);
+    wallet->ModifyCurrency(player::CurrencyType::Coin, coins,
+                           {.ModifyReason = "season_reward", .ModifySourceId = ToText(season), .InstanceUpdate = true});
 }
 
 // True for success; any other code is logged.
@@ -246,7 +255,7 @@ void APIRankingController::Grant(const ResultDataUserSeason& result) {
     for (const auto& avatar : band.avatar) AddAvatar(*record, avatar);
     if (result.current_season == int64_t(result.season) + 1) SetFrame(band.rank_frame);
     if (band.diamond > 0) service->AddRuby(band.diamond);
-    if (band.coin > 0) service->AddCoin(band.coin);
+    if (band.coin > 0) PayCoins(band.coin, result.season);
     service->ForceSave(true);
     report();
     MessageBus::Announce({MessageBusType::GetUserSeasonReward, result});

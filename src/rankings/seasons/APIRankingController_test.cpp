@@ -1,11 +1,17 @@
 #include "rankings/seasons/APIRankingController.h"
 
 #include "app/MessageBus.h"
+#include "app/registry/Singleton.h"
+#include "config/flags/EventFlags.h"
+#include "config/flags/FeatureConfig.h"
 #include "config/remote/DefaultConfigParts.h"
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
+#include "engine/scene/TreeReader.h"
+#include "engine/scene/World.h"
 #include "engine/testing/TestApp.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/wallet/CurrencyService.h"
 #include "rankings/seasons/APIRankingClient.h"
 #include "rankings/seasons/RankingLeaderboardScreen.h"
 #include "rankings/seasons/SeasonHistory.h"
@@ -184,6 +190,24 @@ TEST_F(RankingClient, TwoClaimsAtOncePayOnceAndALateOneBringsNoFrame) {
     ranking->GetUserSeason(4);
     Answer(R"({"result_code": 3})");
     EXPECT_EQ(History(), "3:7! 4:0! ");
+}
+
+TEST_F(RankingClient, CoinsArePaidIntoTheWalletWhereThereIsOne) {
+    app::Singleton::FeatureConfig()->CurrencyConfig.Set(true);
+    const auto root = BuildTree(*ReadJson(R"({ "components": [
+        { "is": "GameRootLifetimeScope", "_installers": ["CurrencyServiceInstaller"] }] })"),
+                                "test");
+    World::Get().Begin(*root, nullptr);
+    const auto wallet = player::CurrencyService::Current();
+    ASSERT_TRUE(wallet);
+    wallet->ModifyCurrency(player::CurrencyType::Coin, 100, {});
+    const int ofProfile = Profile().coin;
+    for (int claims = 0; claims < 2; ++claims) {
+        ranking->GetUserSeason(3);
+        Answer(R"({"result_code": 2, "season": 3, "current_season": 4, "final_rank": 7, "data": {"coin": 30}})");
+    }
+    EXPECT_EQ(wallet->GetCurrencyBalance(player::CurrencyType::Coin), 130);
+    EXPECT_EQ(Profile().coin, ofProfile);
 }
 
 TEST_F(RankingClient, AClaimIsReportedOnceTheDiskHasIt) {

@@ -313,7 +313,7 @@ TEST_F(DuelResult, ASongWithAPriceIsBoughtLikedSharedAndPlayedAlone) {
 
     // The same with a price in coins.
     Profile().song_buy.Remove(song->IdToString());
-    song->priceCoin = PlayerDataService::Instance()->GetCoin() + 1;
+    song->priceCoin = Profile().coin + 1;
     Result().InitSongInfo();
     EXPECT_TRUE(Result().coin->IsActive() && !Result().ruby->IsActive());
     for (const bool isRich : {false, true}) {
@@ -326,7 +326,7 @@ TEST_F(DuelResult, ASongWithAPriceIsBoughtLikedSharedAndPlayedAlone) {
         app->RunSeconds(1);
         PlayerDataService::Instance()->AddCoin(5);
     }
-    EXPECT_EQ(PlayerDataService::Instance()->GetCoin(), 4);
+    EXPECT_EQ(Profile().coin, 4);
     EXPECT_EQ(Profile().ruby, 7);
 
     Result().listItem[1]->SignIn();

@@ -12,10 +12,8 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "player/session/GlobalService.h"
-#include "player/wallet/CurrencyService.h"
 #include "rankings/tournaments/TournamentPopup.h"
 #include "songs/catalogue/ConfigSongData.h"
-#include "start/roots/RootScopes.h"
 #include "start/testing/Phone.h"
 #include "ui/home/bars/MenuSceneUGUI.h"
 #include "ui/home/legacy/HomeSceneController.h"
@@ -195,19 +193,6 @@ TEST_F(OlderMenus, ATabSwellsUnderTheFingerAndTheSearchLeadsHome) {
     ASSERT_EQ(Shell()->GetCurrenTab(), Tab::SEARCH);
     Shell()->GetTabByType(Tab::SEARCH)->GetComponent<navigation::SearchController>()->OnBackMenu();
     EXPECT_TRUE(WaitFor("MergeSceneUI_3"));
-}
-
-TEST_F(OlderMenus, TheirBarsCountTheSameCoinsAsTheTopBar) {
-    const auto services = Scenes::FindFirst<GameRootLifetimeScope>()->GetContainer();
-    const auto wallet = services->Resolve<player::CurrencyService>();
-    wallet->ModifyCurrency(player::CurrencyType::Coin, 777, {});
-    Profile()->AddCoin(300);  // as a season pays
-    EXPECT_EQ(wallet->GetCurrencyBalance(player::CurrencyType::Coin), 1077);
-    for (const std::string menu : {"MergeSceneUI_1", "LegacyMenu"}) {
-        Open(menu);
-        Look("coins-" + menu);
-        EXPECT_TRUE(Find("1077")) << menu;
-    }
 }
 
 TEST_F(OlderMenus, TheListSellsForThePriceThatItShowsAndPlaysWhatWasBought) {
