@@ -4,6 +4,7 @@
 #include "app/MessageBus.h"
 #include "app/SignalBus.h"
 #include "app/signals/GameplaySignals.h"
+#include "config/device/TimeHelper.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/scene/UIEndLessModePopup.h"
@@ -184,9 +185,10 @@ void StarCrownManager::CountForTournament() const {
     const auto begin = rankings::SavedTournamentTime("tournament_starttime");
     const auto end = rankings::SavedTournamentTime("tournament_endtime");
     const auto now = rankings::TournamentNow();
-    // A new player joins when he first comes home, and brings his stars along.
-    if (rankings::TournamentId().empty() || (begin && end && now >= *begin && now <= *end))
-        ++player::PlayerDataService::Instance()->GetPlayerData()->crownsTournament;
+    auto& profile = *player::PlayerDataService::Instance()->GetPlayerData();
+    // A new player joins when he first comes home, and brings the stars of his first day along, as he does its points.
+    const bool isNew = rankings::TournamentId().empty() && config::TimeHelper::IsToday(profile.UserFirstPlayDate());
+    if (isNew || (begin && end && now >= *begin && now <= *end)) ++profile.crownsTournament;
 }
 
 // --- from outside

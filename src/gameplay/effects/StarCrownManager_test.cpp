@@ -119,23 +119,33 @@ TEST_F(Stars, CountForATournamentWhileItRuns) {
         const char *from, *to;
         int counted;
         bool isOwnMusic = false;
-        const char* joined = "weekly|1";
     } cases[] = {{"2000-01-01", "2999-01-01", 1},
                  {"2000-01-01", "2001-01-01", 0},
                  {"soon", "later", 0},
-                 {"2000-01-01", "2999-01-01", 0, true},
-                 {"", "", 1, false, ""}};
+                 {"2000-01-01", "2999-01-01", 0, true}};
     for (const auto& c : cases) {
         song = MakeShared<songs::ConfigSongDataItem>();
         if (c.isOwnMusic) song->types_Str = "AUTO_GENERATED";
         player::GlobalService::Instance()->SetCurrentSongPlay(song);
         Settings::SetText("tournament_starttime", c.from);
         Settings::SetText("tournament_endtime", c.to);
-        profile->tournament_id = c.joined;
+        profile->tournament_id = "weekly|1";
         profile->crownsTournament = 0;
         SetUpStars(Taps(50));
         Hit(15);
         EXPECT_EQ(profile->crownsTournament, c.counted) << c.from;
+    }
+}
+
+// He joins when he first comes home online, and his first day's points come along, too.
+TEST_F(Stars, OfTheFirstDayCountForATournamentThatIsYetToBeJoined) {
+    const auto profile = player::PlayerDataService::Instance()->GetPlayerData();
+    for (const int daysAgo : {0, 1}) {
+        profile->SetUserFirstPlayDate(DateTime::Today().AddDays(-daysAgo));
+        profile->crownsTournament = 0;
+        SetUpStars(Taps(50));
+        Hit(15);
+        EXPECT_EQ(profile->crownsTournament, daysAgo == 0 ? 1 : 0);
     }
 }
 
