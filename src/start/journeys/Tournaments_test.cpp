@@ -204,6 +204,8 @@ TEST_F(Tournaments, WhoLooksOnlyInTheThirdWeekGetsThePrizesOfBoth) {
         ASSERT_TRUE(Touch("reward.claim", 8));
         EXPECT_EQ(std::pair(Shards(), TournamentId()), std::pair(shards, std::string(next)));
     }
+    ComeBackAfter(0);
+    EXPECT_EQ(std::pair(Shards(), Asked("claimReward")), std::pair(10, size_t(2)));
 }
 
 TEST_F(Tournaments, TheFirstDaysPointsCountAlsoWhenTheWeekEndsWithIt) {
