@@ -39,10 +39,8 @@ app::SongResultProcessedData ProcessByMode(const app::SongResultContext& run) {
     const auto services = game ? game->GetContainer() : nullptr;
     const auto challenge = events::SongChallengeController::Of(services);
     if (!challenge) return {.FinalScore = run.Score};  // it has been switched off since
-    app::SignalBus screen;
-    screen.DeclareSignal<events::SongChallengeSongResultComplete>();
     const auto model = services->Resolve<events::SongChallengeModel>();
-    return events::SongChallengeSongResultProcessor(challenge, model, &screen).Process(run);
+    return events::SongChallengeSongResultProcessor(challenge, model, nullptr).Process(run);
 }
 
 }  // namespace

@@ -25,8 +25,9 @@ app::SongResultProcessedData SongChallengeSongResultProcessor::Process(const app
     _model->Save();
     _controller->ProcessMilestone();
     _controller->CacheLastPlaySong(run.SongId);
-    _signalBus->Fire(
-        SongChallengeSongResultComplete{.SongId = run.SongId, .Score = score, .Star = run.Star, .Crown = run.Crown});
+    if (_signalBus)  // none where no result is shown
+        _signalBus->Fire(SongChallengeSongResultComplete{
+            .SongId = run.SongId, .Score = score, .Star = run.Star, .Crown = run.Crown});
     return {.IsNewHigh = isNewHigh, .FinalScore = score};
 }
 

@@ -59,7 +59,7 @@ void FinishedPass::Forget() {
 // Session and Counter are what they were at its end.
 void FinishedPass::Resume() const {
     const auto session = GlobalService::Instance();
-    auto row = session->GetSongDataItemFromId(lykId, song);
+    auto row = song < 1 ? session->GetSongByLykID(lykId) : session->GetSongDataItemFromId(lykId, song);
     if (!row) {  // own music, which has no ranking
         row = MakeShared<songs::ConfigSongDataItem>();
         row->id = song;

@@ -1,11 +1,13 @@
 // A song that was played to its last lamp counts once and whole, whatever comes at "Once more, and faster?".
 #include "app/actions/ActionSystem.h"
+#include "config/ConfigManager.h"
 #include "events/challenge/SongChallengeController.h"
 #include "events/notes/NoteCollectionService.h"
 #include "events/weekly/WeeklyChallengeController.h"
 #include "player/quests/DailyQuestService.h"
 #include "player/session/FinishedPass.h"
 #include "player/wallet/CurrencyService.h"
+#include "songs/catalogue/ConfigSongData.h"
 #include "start/roots/RootScopes.h"
 #include "start/testing/EventPlayer.h"
 
@@ -108,6 +110,17 @@ TEST_P(FinishedSong, CountsWhateverComesAtTheQuestion) {
     }
 }
 
+// The other screen takes its time to come, and the music may end meanwhile.
+TEST_P(FinishedSong, CountsOnceWhileItRingsOut) {
+    ASSERT_TRUE(Install());
+    Play(song, GetParam());
+    for (int frame = 0; frame < 60 * 120 && !Settings::Has("FINISHED_PASS"); ++frame) player->Frame();
+    ASSERT_TRUE(Settings::Has("FINISHED_PASS") && IsPlaying());
+    MessageBus::Announce({MessageBusType::OnChangeScene, navigation::Scenes::MergeSceneUI_3});
+    app->RunSeconds(7);
+    EXPECT_FALSE(Settings::Has("FINISHED_PASS")) << "an empty run would be booked as well";
+}
+
 // Should a result never come, the next song must not take its place.
 TEST_P(FinishedSong, CountsBeforeAnotherBegins) {
     ASSERT_TRUE(Install());
@@ -122,6 +135,24 @@ TEST_P(FinishedSong, CountsBeforeAnotherBegins) {
 INSTANTIATE_TEST_SUITE_P(InEachMode, FinishedSong,
                          testing::Values(GAME_PLAY_MODE::NORMAL, GAME_PLAY_MODE::WEEKLY_CHALLENGE,
                                          GAME_PLAY_MODE::SONG_CHALLENGE));
+
+// Songs of the content service have no number, so another of them may come first in the catalogue.
+TEST(FinishedSongWithoutNumber, CountsForItself) {
+    EventPlayer somebody;
+    ASSERT_TRUE(somebody.Install());
+    const auto& catalogue = config::ConfigManager::Instance()->configSongData();
+    for (const char* id : {"another", "played"}) {
+        const auto row = catalogue->records.front()->Clone();
+        row->id = 0;
+        row->lykID = id;
+        catalogue->SetData({row});
+    }
+    catalogue->SummarySongID();
+    player::FinishedPass{.lykId = "played", .star = 2, .score = 700, .notes = 50}.Keep();
+    player::FinishedPass::BookLeftOver();
+    EXPECT_FALSE(somebody.Profile().GetPlayerSongData("another"));
+    EXPECT_TRUE(somebody.Profile().GetPlayerSongData("played"));
+}
 
 }  // namespace
 }  // namespace app

@@ -219,7 +219,9 @@ void GamePlaySceneController::OpenResult() {
 
 // A notification or an invitation leads away from the board. What was played to its end counts without a result.
 void GamePlaySceneController::OnChangeScene(const app::Message&) {
-    if (!isRunOver) isRunOver = player::FinishedPass::BookLeftOver();
+    if (isRunOver || !player::FinishedPass::BookLeftOver()) return;
+    isRunOver = true;
+    gamePlay->Stop();  // else the rest of the music would end another run, an empty one
 }
 
 // The older shields ask by themselves. After a loss and at the end of a pass there is another question.
