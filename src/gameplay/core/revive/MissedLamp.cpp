@@ -13,7 +13,8 @@ namespace gameplay {
 
 namespace {
 
-constexpr int BeforeTheWater = 18;  // and behind the dusk on which score and stars stand
+constexpr int BeforeTheWater = 19;
+constexpr float ToTheScore = 12;  // the height of one that reaches up there from the line
 
 }  // namespace
 
@@ -32,7 +33,8 @@ void MissedLamp::Redden(const Ref<TileBase>& missed) {
         if (!tile || tile->isHit) continue;
         for (const auto& renderer : tile->Object()->GetAllInChildren<Renderer>()) {
             Part part{.renderer = renderer, .order = renderer->sortingOrder};
-            renderer->sortingOrder = BeforeTheWater + std::min(part.order, 0);
+            renderer->sortingOrder += BeforeTheWater;
+            if (renderer->Bounds().height > ToTheScore) Show(dusk, true);
             if (const auto sprite = renderer.As<SpriteRenderer>())
                 sprite->color = color.WithAlpha(std::exchange(part.color, sprite->color).a);
             parts.push_back(part);
@@ -70,6 +72,7 @@ void MissedLamp::Heal() {
     goingOut.Kill();
     PutOut(0);
     others.clear();
+    Show(dusk, false);
     for (const auto& copy : std::exchange(marks, {})) Destroy(copy);
     for (const auto& part : std::exchange(parts, {})) {
         if (!part.renderer) continue;
@@ -81,7 +84,7 @@ void MissedLamp::Heal() {
 
 void MissedLamp::Describe(TypeBuilder<MissedLamp>& t) {
     t.Base<Component>();
-    t.Fields<&MissedLamp::color, &MissedLamp::goneOut, &MissedLamp::mark>();
+    t.Fields<&MissedLamp::color, &MissedLamp::goneOut, &MissedLamp::mark, &MissedLamp::dusk>();
 }
 REGISTER_COMPONENT(MissedLamp);
 

@@ -34,6 +34,7 @@ private:
     Color color;  // of kinds that the mark doesn't fit
     Color goneOut = Color::White;
     Ref<SceneObject> mark;
+    Ref<SceneObject> dusk;  // between a long one and the score
     std::vector<Ref<SceneObject>> marks;
     std::vector<Part> others;
     Tween goingOut;
