@@ -47,7 +47,7 @@ private:
     std::vector<Ref<SceneObject>> followEffects;  // ride on its upper edge
     std::vector<Ref<SceneObject>> needCorrectScale;
     float beforeHit1 = 0.5f, afterHit1 = 0.75f, afterHit2 = 1, tweening = 0.5f;  // seconds
-    float flame = 3.78f, height = 5;  // the light fills it up to the flame at once, and from there
+    float flame = 0, height = 5;  // where the light begins and ends; below the flame it fills the lamp at once
     bool isLoop = true;
     float correction = 1;  // that needCorrectScale has had already
     RoutineHandle simulate;
