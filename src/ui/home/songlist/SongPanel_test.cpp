@@ -204,21 +204,22 @@ TEST_F(SongPanel, TheTabsStayInReach) {
     EXPECT_TRUE(sticky->IsAtTop()) << "no list rests with a half row above its tabs";
 }
 
-TEST_F(SongPanel, AfterASongItsCardIsInSightAndTheListRests) {
+TEST_F(SongPanel, AfterASongItsCardIsInSightAndTheHeaderWholeOrGone) {
     Open();
-    for (int index = 1; index <= 16; ++index) {
+    const auto sticky = panel->Object()->GetInChildren<StickyTabs>();
+    const float start = PlaceOf(sticky->Object()).y;
+    for (int index = 1; index <= 20; ++index) {
         SCOPED_TRACE(index);
         list->scrollRect->SetVerticalPosition(1);
         const auto song = list->Data()[index].As<navigation::DataCellSong>()->configSongDataItem;
         GlobalService::Instance()->SetSongToPlay(song, "", player::GAME_PLAY_MODE::NORMAL, "home");
         panel->Object()->SetActive(false);
         panel->Object()->SetActive(true);
-        const float place = list->scrollRect->VerticalPosition();
-        list->scrollRect->OnDragEnded.Raise();
-        game.RunSeconds(0.5);
-        EXPECT_NEAR(list->scrollRect->VerticalPosition(), place, 0.001f) << "it was cut in two above the tabs";
-        const auto rect = Card(index)->GetComponent<RectTransform>(), view = list->scrollRect->View();
-        EXPECT_GE(rect->Corners()[0].y, view->Corners()[0].y - 1);
+        game.Step();
+        const auto view = list->scrollRect->View();
+        EXPECT_GE(Card(index)->GetComponent<RectTransform>()->Corners()[0].y, view->Corners()[0].y - 1);
+        EXPECT_EQ(sticky->IsAtTop(), list->scrollRect->VerticalPosition() < 1);
+        EXPECT_EQ(sticky->IsAtTop(), PlaceOf(sticky->Object()).y > start);
     }
 }
 

@@ -12,6 +12,7 @@ constexpr float farewell = 120;  // how far the tabs still have to go when the h
 constexpr float seam = 15;       // below the tabs, in which songs fade; none shows between them
 constexpr float doors = 165;     // above the tabs: what can be seen then ends with the row of doors
 constexpr float strip = 120;     // less than that of the card above them is not worth a look
+constexpr float top = -1;        // surely there
 }  // namespace
 
 void StickyTabs::Describe(TypeBuilder<StickyTabs>& t) {
@@ -45,12 +46,18 @@ void StickyTabs::OnLateFrame() {
     ComeToRest();
 }
 
-void StickyTabs::ComeToRest(bool isOnwards) {
+void StickyTabs::ComeToRest() {
     const float way = Way();
-    if (way <= 0 || way >= doors + strip) return;
-    const bool isToTop = way < (isOnwards ? doors - 1 : doors / 2);
-    const float left = isToTop ? -1 : doors;  // surely at the top
-    list->scroller->GoTo(0, left - list->HeaderSize() - belowHeader, isOnwards ? 0 : 0.25f);
+    if (way > 0 && way < doors + strip) GoTo(way < doors / 2 ? top : doors, 0.25f);
+}
+
+void StickyTabs::ClearHeader() {
+    if (Way() > 0 && list->scrollRect->content->AnchoredPosition().y > 0) GoTo(top);
+    Place();  // the list doesn't tell when it is back where it was a frame ago
+}
+
+void StickyTabs::GoTo(float way, float seconds) {
+    list->scroller->GoTo(0, way - list->HeaderSize() - belowHeader, seconds);
 }
 
 float StickyTabs::Way() const {
@@ -64,9 +71,9 @@ void StickyTabs::Place() {
     GetComponent<RectTransform>()->SetAnchoredPosition({0, -std::max(way, 0.0f)});
     // The header has gone out before they arrive, for no edge of it may be left over them.
     const float near = Clamp01(1 - way / farewell);
-    const float top = Lerp(clipTop, seam - Height(), near);
-    clip->SetOffsetMax(clip->OffsetMax().WithY(top));
-    view->SetOffsetMax(view->OffsetMax().WithY(-top));
+    const float edge = Lerp(clipTop, seam - Height(), near);
+    clip->SetOffsetMax(clip->OffsetMax().WithY(edge));
+    view->SetOffsetMax(view->OffsetMax().WithY(-edge));
     clip->GetComponent<RectMask>()->softTop = Lerp(softTop, seam, near) + 4 * near * (1 - near) * softTop;
 }
 

@@ -19,8 +19,7 @@ public:
     bool IsAtTop() const { return isAtTop; }
     float Height() const;
     void Place();
-    // Where no row above them is cut in two. Onwards: at once, and never back, so that what was shown stays in sight.
-    void ComeToRest(bool isOnwards = false);
+    void ClearHeader();  // unless all of it is in sight; what lies below stays so
 
     void OnEnable() override;
     void OnStart() override;
@@ -30,6 +29,8 @@ public:
 
 private:
     float Way() const;  // that they still have to go to the top
+    void GoTo(float way, float seconds = 0);
+    void ComeToRest();
 
     Ref<navigation::ScrollerController> list;
     Ref<RectTransform> clip;  // cuts the songs off

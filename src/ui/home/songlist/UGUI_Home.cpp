@@ -234,7 +234,7 @@ void UGUI_Home::ShowLastPlayed() {
     });
     if (cell == mSongDataItem.end()) return;
     listView->Show(static_cast<int>(cell - mSongDataItem.begin()));
-    if (sticky) sticky->ComeToRest(true);
+    if (sticky) sticky->ClearHeader();
 }
 
 // ---- the song of the day
