@@ -35,17 +35,6 @@ DAILYQUEST_PARAM ConfigDailyQuestItem::GetQuestType() const {
     return static_cast<DAILYQUEST_PARAM>(*number);
 }
 
-void ConfigDailyQuest::OnDataLoaded() {
-    // Those that DailyQuestService gets reports of.
-    static constexpr std::string_view counted[] = {"FINISH_SONG", "HEADPHONE", "HIT_PERFECT", "SCORE", "STAR_SONG"};
-    std::erase_if(records, [](const Row& quest) {
-        if (std::ranges::count(counted, Upper(quest->paramEffect))) return false;
-        Log::Error(Format("Daily quest {0} is left out: nothing counts {1}", quest->id, quest->paramEffect));
-        return true;
-    });
-    RebuildIndexFields<&ConfigDailyQuestItem::id, &ConfigDailyQuestItem::dayGroup>();
-}
-
 ConfigDailyQuest::Rows ConfigDailyQuest::GetQuestsByDay(const std::string& dayGroup) const {
     auto quests = FindRecordsByIndex<&ConfigDailyQuestItem::dayGroup>(dayGroup);
     std::ranges::stable_sort(quests, {}, [](const Row& quest) { return quest->levelUnlock; });

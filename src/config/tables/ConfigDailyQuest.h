@@ -44,7 +44,7 @@ public:
     Rows GetQuestsByDay(const std::string& dayGroup) const;  // those that open first come first
 
 private:
-    void OnDataLoaded() override;  // leaves out, with an error in the log, what nobody could finish
+    void OnDataLoaded() override { RebuildIndexFields<&ConfigDailyQuestItem::id, &ConfigDailyQuestItem::dayGroup>(); }
 };
 
 }  // namespace config

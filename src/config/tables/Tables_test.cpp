@@ -16,26 +16,23 @@
 namespace config {
 namespace {
 
-TEST(ConfigDailyQuest, GivesTheQuestsOfADayByLevelButNoneThatNothingCounts) {
-    const LogLines lines;
+TEST(ConfigDailyQuest, GivesTheQuestsOfADayByLevel) {
     ConfigDailyQuest quests;
     quests.LoadFromString(
         "dayGroup\tid\tdescription\tparamEffect\tparamValue\ttypeParam\ttypeShowUI\truby\texp\tlevel\tcustom\n"
-        "mon\t1\tPlay\tHIT_PERFECT\t10\tgreater_or_equal\t\t1\t2\t5\n"
-        "mon\t2\tPlay\tfinish_song\t10\tcompare\tNumber\t1\t2\t1\tpop\n"
-        "mon\t5\tPlay\tCOMBO\t10\tcompare\tNumber\t1\t2\t1\n"
+        "mon\t1\tPlay\tCOMBO\t10\tgreater_or_equal\t\t1\t2\t5\n"
+        "mon\t2\tPlay\tCOMBOS\t10\tcompare\tNumber\t1\t2\t1\tpop\n"
         "tue\t3\tPlay\tSCORE\t10\t\tone\t1\t2\t0\n"
         "mon\t4\tPlay\tSCORE\t10\t\tone\t1\t2\t3\n");
     std::vector<int> ids;
     for (const auto& quest : quests.GetQuestsByDay("mon")) ids.push_back(quest->id);
     EXPECT_EQ(ids, (std::vector<int>{2, 4, 1}));
     EXPECT_TRUE(quests.GetQuestsByDay("wed").empty());
-    EXPECT_THAT(lines.Texts(LogKind::Error), testing::ElementsAre("Daily quest 5 is left out: nothing counts COMBO"));
 
     const auto first = quests.GetQuestItemById(1);
     EXPECT_EQ(first->GetTypeParam(), TYPEPARAM::GREATER_OR_EQUAL);
     EXPECT_EQ(first->GetTypeShowUI(), TYPESHOWUI::NONE);
-    EXPECT_EQ(first->GetQuestType(), DAILYQUEST_PARAM::HIT_PERFECT);
+    EXPECT_EQ(first->GetQuestType(), DAILYQUEST_PARAM::COMBO);
     EXPECT_THROW(quests.GetQuestItemById(2)->GetQuestType(), std::invalid_argument);
 }
 

@@ -108,6 +108,15 @@ TEST_F(Quests, OfTheDayOpenInTurnPayOnceAndAreNewTomorrow) {
     EXPECT_EQ(Daily(0).status, DailyQuestStatus::Running);
 }
 
+// Some kinds that the table may name are shown and lead to a song, but nothing counts them.
+TEST_F(Quests, OfEachDayCanBeFinishedByPlaying) {
+    for (int day = 0; day < 7; ++day, now = now.AddDays(1)) {
+        for (int run = 0; run < 6; ++run) Report(3, 500, 9000);
+        EXPECT_EQ(DailyQuestService::Instance()->GetQuestStatus(), DailyQuestStatus::Finished)
+            << ToText(now.DayOfWeek());
+    }
+}
+
 TEST_F(Quests, TheSheetIsNewAtMidnightEachTimeItStandsOpen) {
     for (const char* first : {"<b>0/50</b>", "<b>0/1</b>"}) {
         OpenSheet();
