@@ -96,9 +96,9 @@ void WebTransport::StepCurrent(double seconds) {
     if (transport) transport->Step(seconds);
 }
 
-void WebTransport::Use(std::shared_ptr<WebTransport> transport) {
+std::shared_ptr<WebTransport> WebTransport::Use(std::shared_ptr<WebTransport> transport) {
     std::lock_guard lock(transportMutex);
-    chosenTransport.swap(transport);
+    return std::exchange(chosenTransport, std::move(transport));
 }
 
 WebRequest::WebRequest(std::string method, std::string address, std::string body)

@@ -270,17 +270,25 @@ TEST(WebText, EscapesAndBack) {
     EXPECT_EQ(UnescapeUrl("100%"), "100%");
 }
 
-TEST(LocalServer, IsWaitedForByTheFramesOfATest) {
+TEST(LocalServer, IsWaitedForByTheFramesOfATestAlsoBesideAnother) {
     LocalServer server;
     server.Answer("/slow", [](const LocalCall&) {
         std::this_thread::sleep_for(std::chrono::milliseconds(200));
         return LocalAnswer{.body = "slow"};
     });
     TestApp app({.game = false});
-    auto request = WebRequest::Get(server.Address("/slow"));
-    request.Send();
-    app.Step();
-    EXPECT_EQ(request.Body(), "slow");
+    const auto ask = [&] {
+        auto request = WebRequest::Get(server.Address("/slow"));
+        request.Send();
+        app.Step();
+        return request.Body();
+    };
+    EXPECT_EQ(ask(), "slow");
+    {
+        const LocalServer another;
+        EXPECT_EQ(ask(), "slow");
+    }
+    EXPECT_EQ(ask(), "slow");
 }
 
 }  // namespace

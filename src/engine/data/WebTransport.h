@@ -67,7 +67,8 @@ public:
 
     static std::shared_ptr<WebTransport> Current();
     // None gives the usual one back. Requests under way stay with the transport that has them, as long as it lives.
-    static void Use(std::shared_ptr<WebTransport> transport);
+    // Returns what was used before.
+    static std::shared_ptr<WebTransport> Use(std::shared_ptr<WebTransport> transport);
 };
 
 std::shared_ptr<WebTransport> MakeCurlTransport();

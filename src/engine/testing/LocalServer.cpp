@@ -155,11 +155,11 @@ LocalServer::LocalServer() : state(std::make_unique<State>()), transport(std::ma
         throw std::runtime_error("the test server finds no port");
     state->port = ntohs(address.sin_port);
     state->threads.emplace_back([state = state.get()] { state->Accept(); });
-    WebTransport::Use(transport);
+    former = WebTransport::Use(transport);
 }
 
 LocalServer::~LocalServer() {
-    WebTransport::Use(nullptr);
+    WebTransport::Use(former);
     transport->DropAll();
     {
         std::lock_guard lock(state->mutex);

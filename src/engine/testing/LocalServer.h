@@ -17,6 +17,8 @@
 
 namespace engine {
 
+class WebTransport;
+
 struct LocalAnswer {
     int status = 200;
     std::string body;
@@ -53,6 +55,7 @@ private:
     class Transport;
     std::unique_ptr<State> state;
     std::shared_ptr<Transport> transport;
+    std::shared_ptr<WebTransport> former;  // of a server that was there before, and ends later
 };
 
 }  // namespace engine
