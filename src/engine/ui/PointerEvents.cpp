@@ -1,9 +1,11 @@
 #include "engine/ui/PointerEvents.h"
 
 #include "engine/base/Guard.h"
+#include "engine/base/Time.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/EventTrigger.h"
 #include "engine/ui/Touches.h"
 
@@ -92,6 +94,29 @@ void Hover(Held& finger, const Ref<SceneObject>& over) {
         if (!Has(before, object)) Pointers::Send(PointerEventKind::Enter, object, event);
 }
 
+// Who taps twice does not mean what his first tap brings under the finger: the answer of a popup that appears, or what
+// lay behind the page that goes. So for a moment nothing that is new in that place can be clicked; it can be dragged.
+// The board is free of this, for there lamps come under the fingers all the time.
+struct LastClick {
+    Vector2 place;
+    Ref<SceneObject> object;  // none once it was hidden: what comes back may ask something else
+    double time = -1;         // as the player sees it pass, so a load counts as one frame
+};
+Static<LastClick> lastClick;
+
+bool IsAfterthought(const Held& finger) {
+    constexpr double seconds = 0.3;
+    constexpr float reach = 0.1f;  // of the screen's shorter side
+    const LastClick& last = lastClick;
+    const Vector2 place = finger.event.press.screen, picture = PictureSize();
+    if (finger.click == last.object || Time::Unscaled() - last.time > seconds) return false;
+    if (!Canvas::Of(finger.click)) return false;
+    if ((place - last.place).Length() > reach * std::min(picture.x, picture.y)) return false;
+    // While the first one still lies there, nothing is new: he has moved on to its neighbour.
+    const auto there = Pointers::Receiver(PointerEventKind::Click, Pointers::Pick(last.place).object);
+    return !there || there != last.object;
+}
+
 std::vector<DragHandler*> DragHandlers(const Ref<SceneObject>& object) {
     std::vector<DragHandler*> handlers;
     if (!object) return handlers;
@@ -110,6 +135,7 @@ void Press(const Touch& touch) {
     finger->up = Pointers::Receiver(PointerEventKind::Up, hit);
     finger->click = Pointers::Receiver(PointerEventKind::Click, hit);
     finger->drag = Pointers::Receiver(PointerEventKind::Drag, hit);
+    if (finger->click && IsAfterthought(*finger)) finger->click = nullptr;
     held->push_back(finger);
 
     const PointerEvent event = finger->event;
@@ -168,7 +194,10 @@ void Release(Held& finger, bool mayClick) {
     mayClick &= clicked && Pointers::Receiver(PointerEventKind::Click, event.now.object) == clicked;
     Pointers::Send(PointerEventKind::Up, finger.up, event);
     // What heard of the end may have hidden it.
-    if (mayClick && finger.click) Pointers::Send(PointerEventKind::Click, finger.click, event);
+    if (mayClick && finger.click) {
+        *lastClick = {event.press.screen, clicked, Time::Unscaled()};
+        Pointers::Send(PointerEventKind::Click, finger.click, event);
+    }
     if (finger.drags) Pointers::Send(PointerEventKind::EndDrag, finger.drag, event);
     Hover(finger, nullptr);
 }
@@ -228,6 +257,7 @@ bool Pointers::IsPressed(const SceneObject& object) {
 
 void Pointers::LetGo(SceneObject& object) {
     const Ref<SceneObject> gone(&object);
+    if (lastClick->object == gone) lastClick->object = nullptr;
     for (const auto& finger : *held) {
         for (Ref<SceneObject>* receiver : {&finger->up, &finger->click, &finger->drag})
             if (*receiver == gone) *receiver = nullptr;

@@ -144,6 +144,62 @@ TEST_F(PointersTest, AListIsGrabbedAnewAfterTheWindowWasTurnedUnderTheFinger) {
     EXPECT_EQ(Heard(), "list.drag(810) ");
 }
 
+TEST_F(PointersTest, ADoubleTapDoesNotClickWhatItsFirstTapBrings) {
+    class Opens : public Component, public PointerClickHandler {
+    public:
+        std::function<void()> open;
+        void OnPointerClick(const PointerEvent&) override { open(); }
+    };
+    const auto make = [&](const char* name, Vector2 middle, Vector2 size) {
+        const auto object = MakeRect(name, middle, size)->Object();
+        object->AddComponent<Image>();
+        object->AddComponent<Clicks>();
+        return object;
+    };
+    MakeBox<Clicks>("lamp", {0, 0, 0}, {20, 24});
+    const auto button = make("button", {500, 500}, {100, 100}), neighbour = make("neighbour", {600, 500}, {100, 100});
+    const auto popup = make("popup", {540, 1000}, {1080, 2000});
+    const auto opens = button->AddComponent<Opens>();
+    popup->AddComponent<Presses>();
+    const auto nothing = [] {};
+    const auto open = [&] { popup->SetActive(true); };
+    const auto leave = [&] { button->SetActive(false); };
+    const auto comeAnew = [&] {
+        button->SetActive(false);
+        button->SetActive(true);
+    };
+    const Vector2 place{540, 500};
+    const struct {
+        const char* name;
+        std::function<void()> first;
+        int frames;  // between the taps
+        Vector2 second;
+        std::string heard;
+    } cases[] = {
+        {"the same button", nothing, 0, place, "button.click "},
+        {"its neighbour", nothing, 0, {560, 500}, "neighbour.click "},
+        {"a popup over it", open, 10, place, "popup.down popup.up "},
+        {"the popup, with a finger that shook", open, 10, {580, 540}, "popup.down popup.up "},
+        {"the popup elsewhere", open, 10, {540, 900}, "popup.down popup.up popup.click "},
+        {"the popup later", open, 20, place, "popup.down popup.up popup.click "},
+        {"a button beside the one that went", leave, 10, {560, 500}, ""},
+        {"a lamp behind it", leave, 10, place, "lamp.click "},
+        {"the same button, which may ask something else now", comeAnew, 10, place, ""},
+    };
+    for (const auto& [name, first, frames, second, expected] : cases) {
+        SCOPED_TRACE(name);
+        popup->SetActive(false);
+        button->SetActive(true);
+        opens->open = first;
+        Frames(60);
+        Tap(place);
+        EXPECT_EQ(Heard(), "button.click ");
+        Frames(frames);
+        Tap(second);
+        EXPECT_EQ(Heard(), expected);
+    }
+}
+
 TEST_F(PointersTest, HoverGoesOnUnderAStillFinger) {
     const auto tile = MakeBox<Hovers>("tile", {0, 0, 0}, {2, 2});
     const auto body = MakeBox<Hovers>("body", {0, 2, 0}, {2, 2});

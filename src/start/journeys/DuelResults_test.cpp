@@ -92,6 +92,13 @@ TEST_F(DuelResult, AQuickMatchIsBookedOnceAndItsPointsReachTheRankingOnce) {
     Tap(rows[0]->viewMeBtn);
     app->RunSeconds(0.5);
     EXPECT_TRUE(core->inspectedPlayer->sid == rivals[1].sid && !Result().Object()->IsActive());
+    // The way back lies where "Next duel" does, which doesn't ask: a double tap must not give this one up.
+    for (int tap = 0; tap < 2; ++tap) {
+        Tap(match->backBtn);
+        app->RunSeconds(0.1);
+    }
+    app->RunSeconds(1);
+    ASSERT_TRUE(IsAt("GamePlayOnline") && Result().Object()->IsActive());
 
     ASSERT_NO_FATAL_FAILURE(Finish({2, 900, 0}));
     app->RunSeconds(3.5);

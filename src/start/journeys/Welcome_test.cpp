@@ -318,7 +318,7 @@ TEST_F(Welcome, HintsWaitTheirTurnAndCanPassTheTapOn) {
     Tap(button->Object());
     EXPECT_EQ(taps, 1);
 
-    app->RunSeconds(0.2);
+    app->RunSeconds(0.4);
     EXPECT_TRUE(Find(Localization::Get("new.onboarding.home.discovery")));
     EXPECT_EQ(Settings::GetInt(Hints::PREF_ONBOARDING_HOME), 1);
     Tap(button->Object());
