@@ -36,7 +36,8 @@ class PointerUpHandler {
 public:
     virtual void OnPointerUp(const PointerEvent& event) = 0;
 };
-// Pressed and released over the same object, with no scroll view taking the finger away in between.
+// Pressed and released over the same object, with no scroll view taking the finger away in between. The second tap of a
+// double tap clicks nothing on a canvas that the first one has brought there.
 class PointerClickHandler {
 public:
     virtual void OnPointerClick(const PointerEvent& event) = 0;
