@@ -139,7 +139,8 @@ public:
                        way && !navigation::SV_Root::Instance()->HavePopupOrScreen()) {
                 Tap(way->Object());  // out of an older menu
             } else if (TapText("song.leave.yes") || TapText("endless.no") || TapText("revive.end") ||
-                       TapText("CHECK AGAIN") || (IsAt("OverloadHardDisk") && TapText("answer.ok"))) {
+                       TapText("CHECK AGAIN") || TapText("song.loading.home") ||
+                       (IsAt("OverloadHardDisk") && TapText("answer.ok"))) {
             } else if (navigation::TutorialStepSystem::IsRunning()) {
                 app->Tap({30, 600});
             } else if (*notemode::InGameUIControllerSyncOp3::Instance) {  // there the back key does nothing
