@@ -14,6 +14,7 @@ struct Listener : Tracked {
 
 TEST(Localization, AnswersInTheChosenLanguage) {
     Settings::Open(testing::TempDir() + "localization-settings");
+    Settings::DeleteAll();  // those of a former run, which later tests have saved
     StaticBase::ResetAll();
     EXPECT_EQ(Localization::Get("1"), "1");
     EXPECT_FALSE(Localization::Load("KEY\n1"));
