@@ -89,10 +89,11 @@ TEST_F(FileLoaderTest, KeepsOnlyWhatItsReaderCouldUse) {
     const auto load = [&] {
         return Load(Chain().WithReader([](const std::string& bytes) { return ReadyTask(bytes == "moon"); }));
     };
+    const std::string date = "Mon, 02 Jun 2025 10:00:00 GMT";
     server.Answer("/songs", [&](const LocalCall& call) {
-        const bool isKnown = call.Header("If-Modified-Since").ends_with("2025 10:00:00 GMT");
-        return isKnown ? LocalAnswer{.status = 304, .body = ""}
-                       : LocalAnswer{.body = "moon", .headers = {{"Last-Modified", "Mon, 02 Jun 2025 10:00:00 GMT"}}};
+        return call.Header("If-Modified-Since") == date
+                   ? LocalAnswer{.status = 304, .body = ""}
+                   : LocalAnswer{.body = "moon", .headers = {{"Last-Modified", date}}};
     });
     EXPECT_EQ(load(), "moon from server");
     for (const std::string damaged : {"", "mo"}) {
