@@ -232,7 +232,7 @@ TEST_F(AtHome, EveryRowOfTheSettingsLeadsSomewhereAndBack) {
 }
 
 TEST_F(AtHome, TheProfileLeadsToTheLanguagesAndTheRatingAndTellsOfDoubledExperience) {
-    Settings::SetText("CACHE_DOUBLE_EXP_MAR1", ToText(DateTime::Now().Ticks()));
+    Settings::SetText("CACHE_DOUBLE_EXP_MAR1", ToText(DateTime::UtcNow().Ticks()));
     MessageBus::Announce({MessageBusType::SetSceneType, MergeSceneType::PROFILE});
     app->RunSeconds(1);
     Look("profile-panel");
