@@ -5,6 +5,7 @@
 #include "app/SignalBus.h"
 #include "app/signals/GameplaySignals.h"
 #include "config/device/TimeHelper.h"
+#include "engine/data/Settings.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/scene/UIEndLessModePopup.h"
@@ -15,6 +16,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/QuestManager.h"
 #include "player/session/GlobalService.h"
+#include "rankings/seasons/APIRankingController.h"
 #include "rankings/tournaments/TournamentRules.h"
 #include "songs/ConfigSongDataItem.h"
 
@@ -22,6 +24,7 @@ namespace gameplay {
 
 using player::GlobalService;
 using player::QuestType;
+using rankings::APIRankingController;
 
 namespace {
 
@@ -182,13 +185,19 @@ void StarCrownManager::CountForTournament() const {
     // The player's own music could be as easy as he likes.
     const auto song = GlobalService::Instance()->CurrentSongPlay();
     if (song && song->Types_S() == songs::SongTypes::AUTO_GENERATED) return;
-    const auto begin = rankings::SavedTournamentTime("tournament_starttime");
-    const auto end = rankings::SavedTournamentTime("tournament_endtime");
+    const auto begin = rankings::SavedTournamentTime(APIRankingController::TOUR_START_TIME);
+    const auto end = rankings::SavedTournamentTime(APIRankingController::TOUR_END_TIME);
     const auto now = rankings::TournamentNow();
     auto& profile = *player::PlayerDataService::Instance()->GetPlayerData();
     // A new player joins when he first comes home, and brings the stars of his first day along, as he does its points.
     const bool isNew = rankings::TournamentId().empty() && config::TimeHelper::IsToday(profile.UserFirstPlayDate());
-    if (isNew || (begin && end && now >= *begin && now <= *end)) ++profile.crownsTournament;
+    if (isNew || (begin && end && now >= *begin && now <= *end)) {
+        ++profile.crownsTournament;
+    } else if (end && now > *end) {  // he joins the next one once he has seen how this one ended
+        constexpr auto key = APIRankingController::NEXT_TOUR_STARS;
+        Settings::SetInt(key, Settings::GetInt(key) + 1);
+        Settings::SetText(APIRankingController::NEXT_TOUR_STAR_TIME, ToText(now, "o"));
+    }
 }
 
 // --- from outside

@@ -279,6 +279,20 @@ TEST_F(RankingClient, TournamentAnswersAreMirroredInTheSettings) {
     EXPECT_EQ(Settings::GetText(APIRankingController::NEXT_TOUR_DATE), "");
 }
 
+TEST_F(RankingClient, StarsBeforeJoiningCountInTheirOwnWeekOnly) {
+    using C = APIRankingController;
+    for (const auto& [earned, counted, kept] :
+         {std::tuple{"2027-01-03", 0, 0}, {"2027-01-06", 3, 0}, {"2027-01-13", 0, 3}}) {
+        Settings::SetInt(C::NEXT_TOUR_STARS, 3);
+        Settings::SetText(C::NEXT_TOUR_STAR_TIME, earned);
+        Profile().crownsTournament = 0;
+        Profile().tournament_id = "t1";
+        ranking->UpdateTourData({.tournament_id = "t2", .start_time = "2027-01-04", .end_time = "2027-01-11"});
+        EXPECT_EQ(std::pair(Profile().crownsTournament, Settings::GetInt(C::NEXT_TOUR_STARS)), std::pair(counted, kept))
+            << earned;
+    }
+}
+
 TEST_F(RankingClient, NewDataOfThePlayerAreMarked) {
     const auto client = app.Owner()->AddComponent<APIRankingClient>();
     EXPECT_FALSE(client->needUpdate);

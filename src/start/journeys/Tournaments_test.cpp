@@ -1,6 +1,7 @@
 // A tournament's week from joining to its reward, with the stand-in behind it.
 #include "devtools/DeveloperEntry.h"
 #include "engine/ui/ListView.h"
+#include "events/ChallengeSongs.h"
 #include "rankings/seasons/APIRankingController.h"
 #include "rankings/tournaments/HomeTournamentItem.h"
 #include "rankings/tournaments/NextRankResultView.h"
@@ -188,6 +189,27 @@ TEST_F(Tournaments, PointsCountForTheRunningWeek) {
     app->RunSeconds(2);
     EXPECT_EQ(TournamentId(), "weekly|161") << "300 points win nothing";
     EXPECT_EQ(Score(), 700);
+}
+
+TEST_F(Tournaments, StarsOfTheRunningWeekCountAlsoBeforeTheLookAtTheLastOne) {
+    for (const int days : {4, 18}) {
+        SCOPED_TRACE(days);
+        ASSERT_TRUE(Install(1));
+        ASSERT_TRUE(Finish(1, 9000));
+        app->RunSeconds(6);
+        ComeBackAfter(days);
+        events::ChallengeSongs::Play(Song(2), player::GAME_PLAY_MODE::NORMAL, "home");
+        ASSERT_TRUE(WaitForSong());
+        TapStartTile();
+        ASSERT_TRUE(PlayPass());
+        ComeBackAfter(0);
+        OpenTab();
+        OpenScreen();
+        EXPECT_TRUE(Find("Stars: 0"));
+        ASSERT_TRUE(Touch("tournament.see_result", 3.5));
+        ASSERT_TRUE(Touch("reward.claim", 8));
+        EXPECT_TRUE(Find("Stars: 3"));
+    }
 }
 
 TEST_F(Tournaments, WhoLooksOnlyInTheThirdWeekGetsThePrizesOfBoth) {
