@@ -90,6 +90,10 @@ bool DailyQuestModel::IsClaimedAllQuest() const {
     return std::ranges::all_of(quest_data, [](const auto& quest) { return quest.status == DailyQuestStatus::Claimed; });
 }
 
+int DailyQuestModel::CountGifts() const {
+    return static_cast<int>(std::ranges::count(quest_data, DailyQuestStatus::Finished, &QuestElementModel::status));
+}
+
 QuestElementModel* DailyQuestModel::Find(int questId) {
     const auto found = std::ranges::find(quest_data, questId, &QuestElementModel::id);
     return found == quest_data.end() ? nullptr : &*found;

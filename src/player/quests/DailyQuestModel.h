@@ -45,6 +45,7 @@ struct DailyQuestModel {
     void UnLockNextLevel();
     bool IsCompletedCurrentLevel() const;
     bool IsClaimedAllQuest() const;
+    int CountGifts() const;  // of finished quests, still to be claimed
     QuestElementModel* Find(int questId);
     static void Describe(TypeBuilder<DailyQuestModel>& t);
 };

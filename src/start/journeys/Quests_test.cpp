@@ -20,7 +20,9 @@
 #include "ui/home/quests/OpenMissionGiftBox.h"
 #include "ui/home/quests/QuestItemView.h"
 #include "ui/home/quests/UGUI_Quest.h"
+#include "ui/home/songlist/UGUI_Home.h"
 #include "ui/navigation/viewstack/SV_Root.h"
+#include "ui/navigation/widgets/lists/ScrollerController.h"
 
 namespace app {
 namespace {
@@ -106,6 +108,35 @@ TEST_F(Quests, OfTheDayOpenInTurnPayOnceAndAreNewTomorrow) {
     EXPECT_TRUE(doorAtHome->IsActiveInScene()) << "midnight has passed while home stands";
     EXPECT_EQ(DailyQuestService::Instance()->GetDailyQuest()->day_of_week, "TUESDAY");
     EXPECT_EQ(Daily(0).status, DailyQuestStatus::Running);
+}
+
+TEST_F(Quests, EachNewGiftIsInSightWhenASongHasEnded) {
+    const auto panel = Scenes::FindFirst<home::UGUI_Home>()->Object();
+    const auto list = panel->GetInChildren<navigation::ScrollerController>()->scrollRect;
+    const auto comeBack = [&] {
+        panel->SetActive(false);
+        panel->SetActive(true);
+        app->Step();
+    };
+    const auto isAtTopAfterSong = [&] {
+        list->SetVerticalPosition(1);
+        player::GlobalService::Instance()->SetCurrentSongPlay(
+            config::ConfigManager::Instance()->configSongData()->records.back());
+        comeBack();
+        return list->VerticalPosition() > 0.999f;
+    };
+    EXPECT_FALSE(isAtTopAfterSong()) << "the list goes to the song";
+    Report(3, 500, 0);
+    EXPECT_FALSE(isAtTopAfterSong()) << "a newcomer has no door to his quests yet";
+    config::ConfigManager::Instance()->configsFrb->levelShowBottomBar = 0;
+    comeBack();
+    for (const int gift : {1, 2}) {
+        EXPECT_TRUE(isAtTopAfterSong()) << gift;
+        const auto door = panel->GetInChildren<home::AchivementInHomeItem>();
+        EXPECT_TRUE(door && door->Object()->FindChild("Badge")->IsActiveInScene()) << gift;
+        EXPECT_FALSE(isAtTopAfterSong()) << gift << " has been seen";
+        Report(3, 500, 0);
+    }
 }
 
 // Some kinds that the table may name are shown and lead to a song, but nothing counts them.

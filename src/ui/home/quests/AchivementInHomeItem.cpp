@@ -94,10 +94,8 @@ void AchivementInHomeItem::ResetQuest() {
     if (progressText) progressText->SetText(Format("{0:N0}/{1:N0}", progress.value, progress.target));
     if (progressFill) progressFill->SetQuiet(progress.Fill());
 
-    const auto finished =
-        std::ranges::count(day->quest_data, player::DailyQuestStatus::Finished, &player::QuestElementModel::status);
-    notification->SetActive(finished > 0);
-    notificationCount->SetText(ToText(int(finished)));
+    notification->SetActive(day->CountGifts() > 0);
+    notificationCount->SetText(ToText(day->CountGifts()));
 }
 
 Routine AchivementInHomeItem::CheckHeadset() {

@@ -12,6 +12,7 @@
 #include "events/IDailySongChoiceService.h"
 #include "events/SOTDService.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/quests/DailyQuestService.h"
 #include "player/session/GlobalService.h"
 #include "ui/home/songlist/HomeDoors.h"
 #include "ui/home/songlist/StickyTabs.h"
@@ -227,6 +228,13 @@ void UGUI_Home::ShowLastPlayed() {
     const auto session = GlobalService::Instance();
     if (!listView || std::exchange(runsShown, session->ListIdSongPlayed().size()) == session->ListIdSongPlayed().size())
         return;
+    // The gifts of quests go at midnight, and their badge hangs above the songs: each new one is shown once.
+    const auto day = player::DailyQuestService::Instance()->GetDailyQuest();
+    if (doors && doors->Height() > 0 && day && day->CountGifts() > 0) {
+        const std::pair done(day->day_of_week,
+                             std::ranges::count_if(day->quest_data, &player::QuestElementModel::IsDone));
+        if (std::exchange(*questsShown, done) != done) return;
+    }
     const auto song = session->CurrentSongPlay();
     const auto cell = std::ranges::find_if(mSongDataItem, [&](const auto& cell) {
         const auto shown = cell.template As<DataCellSong>();

@@ -97,7 +97,8 @@ private:
     bool _hasExpandedOnce = false;
     std::optional<int> listedToday;
     size_t runsShown = 0;
-    float headerHeight = 0;  // without doors
+    static inline Static<std::pair<std::string, std::ptrdiff_t>> questsShown;  // day, and how many were done
+    float headerHeight = 0;                                                    // without doors
     Ref<SceneObject> replacement;
 
     // Set by the file; any may be none.
