@@ -152,9 +152,14 @@ void SongCardUGUI::UpdatePlayedInfoUI(bool show, const Shared<ISongModel>& playe
     if (isPlayed)
         highScore->SetText(Format(Localization::Get("card.best"), Format("{0:N0}", played->Score())));
     else
-        highScore->SetTextKey(show                                                    ? "card.not_played"
-                              : configSongModel && configSongModel->levelUnlock == -2 ? "card.album_opens"
-                                                                                      : "card.how_to_open");
+        highScore->SetTextKey(show ? "card.not_played" : WayToOpen());
+}
+
+std::string SongCardUGUI::WayToOpen() const {
+    if (configSongModel && configSongModel->levelUnlock == -2) return "card.album_opens";
+    const bool isForSale = gamePlayMode != player::GAME_PLAY_MODE::SONG_CHALLENGE && configSongModel &&
+                           SongUtilities::IsForCoins(*configSongModel);
+    return isForSale ? "card.for_sale" : "card.how_to_open";
 }
 
 void SongCardUGUI::ShowDetails(bool isAnimated) {

@@ -71,6 +71,7 @@ public:
 private:
     void ShowCover();
     void ShowLock(bool isUnlocked);
+    std::string WayToOpen() const;  // the text that tells it
     void ShowDetails(bool isAnimated);
     bool OfferUnlock();
     void Play(Song song);

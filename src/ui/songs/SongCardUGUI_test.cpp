@@ -51,10 +51,11 @@ TEST_F(SongCard, ShowsTheBestOfItsSongOrWhatItTakes) {
 
     card->SetConfigSongModel(Song(3, "fur-elise", 99));
     EXPECT_EQ(Text("LockText"), "Opens at level 99");
+    EXPECT_EQ(Text("Details/Best"), "Play other songs to get there");
     EXPECT_FALSE(Part("Play")->IsActive() || Part("Level")->IsActive());
     card->SetConfigSongModel(Song(4, "fur-elise", -1));
     EXPECT_EQ(Text("LockText"), "Not open yet");
-    EXPECT_EQ(Text("Details/Best"), "Play other songs to get there");
+    EXPECT_EQ(Text("Details/Best"), "Open it, and it’s yours for good");
     card->SetConfigSongModel(Song(5, "fur-elise", -2));
     EXPECT_EQ(Text("Details/Best"), "It comes with its album");
     card->SetConfigSongModel(Song(4, "fur-elise", -1));
