@@ -67,7 +67,10 @@ void BoardHints::Place() {
     if (shown == "song.hint.go_on" || shown == "song.hint.swipe") {
         if (!WaitingLamp()) return;
         const auto lamp = WaitingLamp()->Position();
-        place = {std::max(left + half, std::min(lamp.x, right - half)), std::max(lamp.y + 0.1f, lowest)};
+        float x = lamp.x;
+        // Below the lamp, or beside one that has sunk too far.
+        if (lamp.y < lowest - 0.6f) x += (x < place.x ? 1.0f : -1.0f) * (core->tileSizeX / 2 + half);
+        place = {std::max(left + half, std::min(x, right - half)), std::max(lamp.y + 0.1f, lowest)};
         // The line on the water would strike them through.
         const float line = core->perfectLine->Position().y, apart = words->LocalBounds().height / 2 + 0.15f;
         if (std::abs(place.y - line) < apart) place.y = line - apart;
