@@ -16,10 +16,9 @@ class Seasons : public Service {
         const char *avatar, *frame;
         int diamonds;
     };
-    static constexpr Band Bands[] = {
-        {1, "LegendaryCrane", "FrameGold", 60},   {2, "EpicKoi", "FrameSilver", 45},
-        {3, "EpicKoi", "FrameSilver", 35},        {10, "RareMoth", "FrameBronze", 20},
-        {50, "CommonFirefly", "FrameBronze", 10}, {100, "CommonFirefly", "FrameBronze", 5}};
+    static constexpr Band Bands[] = {{1, "LegendaryCrane", "FrameGold", 60}, {2, "EpicKoi", "FrameSilver", 45},
+                                     {3, "EpicKoi", "FrameSilver", 35},      {10, "EpicKoi", "FrameBronze", 20},
+                                     {50, "RareMoth", "FrameBronze", 10},    {100, "CommonFirefly", "FrameBronze", 5}};
 
     void Routes(Router& r) override {
         const auto route = [&](const char* path, Json (Seasons::*answer)(const Json&)) {
