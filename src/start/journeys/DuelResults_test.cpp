@@ -92,8 +92,8 @@ TEST_F(DuelResult, AQuickMatchIsBookedOnceAndItsPointsReachTheRankingOnce) {
     Tap(rows[0]->viewMeBtn);
     app->RunSeconds(0.5);
     EXPECT_TRUE(core->inspectedPlayer->sid == rivals[1].sid && !Result().Object()->IsActive());
-    // The way back lies where "Next duel" does, which doesn't ask: a double tap must not give this one up.
-    for (int tap = 0; tap < 2; ++tap) {
+    // Who taps the way back too often doesn't hit "Next duel", which gives this one up without a question.
+    for (int tap = 0; tap < 6; ++tap) {
         Tap(match->backBtn);
         app->RunSeconds(0.1);
     }
