@@ -248,12 +248,18 @@ bool HasTouchScreen() {
     return false;
 }
 
+// Keyboards whose letters are not Latin bear Latin ones as well, and those are in every font.
+std::string LetterOn(SDL_Scancode key) {
+    const auto letter = SDL_GetKeyFromScancode(key);
+    return letter < 128 ? SDL_GetKeyName(letter) : SDL_GetScancodeName(key);
+}
+
 bool OpenWindow(const App::Options& options) {
     const auto info = Assets::Load<AppInfo>("app");
     const auto title = info ? info->title : std::string();
     if (!Screen::Open({.title = title, .width = options.width, .height = options.height})) return false;
     if (!HasTouchScreen())
-        for (const auto key : fingers) Touches::fingerKeys->push_back(SDL_GetKeyName(SDL_GetKeyFromScancode(key)));
+        for (const auto key : fingers) Touches::fingerKeys->push_back(LetterOn(key));
     return Screen::HasDisplay();
 }
 
