@@ -231,7 +231,9 @@ Routine ResultSceneController::LoadResultPopup() {
     chain.ExecuteAllUIProgress();
     co_await Until([&chain, isCalm] { return !chain.IsProgressing && isCalm(); });
     co_await Until([] { return !SceneManager::Instance()->HasPopup(); });
-    if (!canLeave || rankings::ShowPassedFriend(song)) co_return;
+    // Who tries a song that was just offered is on his way to it.
+    if (!canLeave || GlobalService::Instance()->CurrentSongPlay() != song) co_return;
+    if (rankings::ShowPassedFriend(song)) co_return;
     const auto& boards = app::Singleton::FeatureConfig()->Leaderboard;
     if (boards.IsEnabled() && boards.Config().EnablePopup)
         rankings::LeaderboardServices::Instance()->CheckForRankUpAfterGame(booked.NewStarCount);

@@ -5,6 +5,7 @@
 #include "config/flags/FeatureConfig.h"
 #include "engine/data/WebRoutes.h"
 #include "engine/ui/ListView.h"
+#include "events/giveaway/GiveAwayRewardsPopup.h"
 #include "player/session/UserProfileServices.h"
 #include "rankings/boards/UGUI_Leaderboard.h"
 #include "rankings/bots/LocalFileFetcher.h"
@@ -279,6 +280,19 @@ TEST_F(Leaderboards, OnlyNewStarsRaiseTheRank) {
         }
         EXPECT_EQ(isShown, isTold) << song;
     }
+}
+
+TEST_F(Leaderboards, TheRankUpDoesNotFollowIntoASongThatTheResultOffers) {
+    Profile().GiveAwayRewardsData.CountSongStart = 8;
+    gameplay::Counter::tile_hit = 50;
+    ASSERT_TRUE(Finish(9, 50, 3));
+    const auto offer = [] { return Scenes::FindFirst<events::GiveAwayRewardsPopup>(); };
+    ASSERT_TRUE(app->RunUntil([&] { return offer() != nullptr; }, 15));
+    app->RunSeconds(1);
+    Tap(offer()->Object()->FindChild("Box/Answers/Answer"));
+    ASSERT_TRUE(WaitFor("GamePlay"));
+    app->RunSeconds(3);
+    EXPECT_EQ(navigation::SV_Root::Instance()->CurrentPopup(), "");
 }
 
 TEST_F(Leaderboards, TheDevicesAccountFollowsTheNameAndNeverMeetsARealServer) {
