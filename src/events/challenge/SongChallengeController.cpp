@@ -7,6 +7,7 @@
 #include "config/flags/FeatureRemoteConfig.h"
 #include "events/challenge/SongChallengeSongCardButton.h"
 #include "player/profile/PlayerDataService.h"
+#include "player/session/FinishedPass.h"
 #include "player/session/GlobalService.h"
 #include "ui/navigation/Scenes.h"
 #include "ui/songs/SongCardUGUI.h"
@@ -43,7 +44,8 @@ Task<> SongChallengeController::InitAsync() {
     co_await Until(
         [] {
             return config::FeatureRemoteConfig::IsCompleted() && player::GlobalService::IsInstanceValid() &&
-                   PlayerDataService::IsInstanceValid() && PlayerDataService::Instance()->isTutorialDone();
+                   PlayerDataService::IsInstanceValid() && PlayerDataService::Instance()->isTutorialDone() &&
+                   !player::FinishedPass::IsKept();  // its stars belong to the session that may end now
         },
         life.Token());
     MessageBus::Subscribe(Listeners());

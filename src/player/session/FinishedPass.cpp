@@ -50,8 +50,10 @@ void FinishedPass::Keep() const {
     Settings::Flush();
 }
 
+bool FinishedPass::IsKept() { return Settings::Has(key); }
+
 void FinishedPass::Forget() {
-    if (!Settings::Has(key)) return;
+    if (!IsKept()) return;
     Settings::Delete(key);
     Settings::Flush();
 }
@@ -81,7 +83,7 @@ void FinishedPass::Resume() const {
 }
 
 bool FinishedPass::BookLeftOver() {
-    if (!Settings::Has(key)) return false;
+    if (!IsKept()) return false;
     const auto pass = ReadRecord<FinishedPass>(Settings::GetText(key));
     if (!pass || (pass->song < 1 && pass->lykId.empty())) {
         Forget();

@@ -19,6 +19,7 @@ struct FinishedPass {
 
     static void KeepCurrent();   // from session and Counter
     void Keep() const;           // in place of the one before
+    static bool IsKept();        // its result is still to be booked
     static void Forget();        // the result is booked
     static bool BookLeftOver();  // false when there is none
 

@@ -9,6 +9,7 @@
 #include "events/challenge/SongChallengeSongCardButton.h"
 #include "events/challenge/SongChallengeTopUI.h"
 #include "events/challenge/SongChallengeUGUI.h"
+#include "player/session/FinishedPass.h"
 #include "start/roots/RootScopes.h"
 #include "start/roots/SceneRoots.h"
 #include "start/testing/EventPlayer.h"
@@ -131,6 +132,16 @@ TEST_F(SongChallenge, AtMidnightListAndBarAreNewWhileTheGameRuns) {
     EXPECT_EQ(CardOf(6)->model->Star(), 0);
     EXPECT_THAT(Ids(), testing::Not(testing::Contains(prize)));
     EXPECT_EQ(Challenge()->GetSongButtonState(events::ChallengeSongs::Find(2)).first, ButtonState::StarLocked);
+}
+
+TEST_F(SongChallenge, ASongThatWasNotBookedYesterdayStillWinsItsPrize) {
+    for (const int id : {7, 8, 2, 14, 15}) Book(id, 3);
+    const int locked = LockedSongs();
+    player::FinishedPass{.song = 6, .star = 3, .score = 700, .notes = 50, .isSongChallenge = true}.Keep();
+    now = now.AddDays(1);
+    ASSERT_TRUE(ComeHome());
+    EXPECT_EQ(LockedSongs(), locked - 1) << "18 stars win one";
+    EXPECT_EQ(Challenge()->GetPlayerCurrentStar(), 0);
 }
 
 TEST_F(SongChallenge, ASessionKeepsTheBestOfEachSongAndDrawsEachSongOnce) {
