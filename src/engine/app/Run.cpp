@@ -268,7 +268,7 @@ bool OpenWindow(const App::Options& options) {
 [[noreturn]] void EndAtOnce(int code) {
     FrameDriver::FinishSaving();
     Saves::Wait();
-    std::_Exit(code);
+    std::quick_exit(code);  // only the log still says where the last error stands
 }
 
 void PlayScript(Script& script) {

@@ -48,7 +48,9 @@ public:
         waiting.push_back(entry);
         if (reader.joinable()) return;
         reader = std::thread([this] { Read(); });
-        std::atexit([] { Get().reader.join(); });
+        constexpr auto finish = [] { Get().reader.join(); };
+        std::atexit(finish);
+        std::at_quick_exit(finish);
     }
 
 private:
