@@ -1,6 +1,10 @@
 #include "standin/Songs.h"
 
+#include <filesystem>
+
 #include "engine/base/Text.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
 #include "standin/testing/StandInForTests.h"
 
 namespace standin {
@@ -39,6 +43,23 @@ TEST(StandInPages, EveryAddressThatTheGameKnowsIsAnswered) {
         EXPECT_THAT(answer.body, testing::HasSubstr(part)) << target;
     }
     EXPECT_EQ(servers.Ask("GET", "connectivity/generate_204").status, 204);
+}
+
+TEST(StandInEvents, EachFormIsServedForAnyMonth) {
+    StandInForTests servers;
+    const auto ask = [&](const std::string& event) { return servers.Ask("GET", "events/party/" + event + ".json"); };
+    int forms = 0;
+    for (const auto& file : Files::PackagedBelow("standin/events")) {
+        const auto name = std::filesystem::path(file);
+        if (name.extension() != ".form") continue;
+        ++forms;
+        const auto answer = ask(name.stem().string() + "-2031-04");
+        EXPECT_EQ(answer.status, 200) << file;
+        EXPECT_TRUE(ReadJson(answer.body)) << file;
+    }
+    EXPECT_GT(forms, 0);
+    for (const char* none : {"feast", "feast-2031-13", "feast-2031-4", "picnic-2031-04", "-2031-04"})
+        EXPECT_EQ(ask(none).status, 404) << none;
 }
 
 }  // namespace

@@ -10,21 +10,20 @@ namespace standin {
 
 class Parties : public Service {
     void Routes(Router& r) override {
-        r.Get("/party/{file}", [](const Call& call) { return Filled(call.Part("file"), {"album", "feast", "all"}); });
-        r.Get("/news/{file}", [](const Call& call) { return Filled(call.Part("file"), {"news-album", "news-feast"}); });
+        for (const char* pattern : {"/party/{file}", "/news/{file}"})
+            r.Get(pattern, [](const Call& call) { return Filled(call.Part("file")); });
     }
 
-    static Answer Filled(const std::string& file, const std::vector<std::string>& forms) {
-        for (const auto& form : forms) {
-            if (!file.starts_with(form + "-") || !file.ends_with(".json")) continue;
-            const auto month = file.substr(form.size() + 1, file.size() - form.size() - 6);
-            const auto first = DateTime::Parse(month + "-01T00:00:00");
-            if (!first || ToText(*first, "yyyy-MM") != month) break;
-            auto text = Files::Read(Files::Packaged("standin/events/" + form + ".form")).bytes;
-            for (const auto& [name, value] : ValuesOf(*first)) text = Replace(text, "{" + name + "}", value);
-            return Answer::Of(ReadJson(text).value());
-        }
-        return Answer::Text("There is no such event.", 404);
+    static Answer Filled(const std::string& file) {
+        const auto end = file.size() - std::min(file.size(), std::string_view("-2031-04.json").size());
+        const auto form = file.substr(0, end);
+        const auto path = Files::Packaged("standin/events/" + form + ".form");
+        const auto first = DateTime::Parse(file.substr(end + 1, 7) + "-01T00:00:00");
+        if (path.empty() || !first || file != form + ToText(*first, "-yyyy-MM") + ".json")
+            return Answer::Text("There is no such event.", 404);
+        auto text = Files::Read(path).bytes;
+        for (const auto& [name, value] : ValuesOf(*first)) text = Replace(text, "{" + name + "}", value);
+        return Answer::Of(ReadJson(text).value());
     }
 
     static Fields ValuesOf(DateTime first) {
