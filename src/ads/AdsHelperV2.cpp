@@ -121,15 +121,4 @@ Routine AdsHelperV2::ResetScreen() {
     if (!AppActivity::Current().IsPortrait()) AppActivity::Current().SetPortrait();
 }
 
-void BannerLayout::Describe(TypeBuilder<BannerLayout>& t) {
-    t.Base<Component>();
-    t.Field<&BannerLayout::height>();
-}
-REGISTER_COMPONENT(BannerLayout);
-
-float BannerLayout::BannerHeight() {
-    if (!*current) current = Scenes::FindFirst<BannerLayout>();
-    return *current ? (*current)->height : DefaultHeight;
-}
-
 }  // namespace ads

@@ -41,24 +41,4 @@ private:
     Shared<config::CorAdsV2Config> adsConfig;
 };
 
-// The room that a screen would keep for a banner; callers use its height as a resting offset.
-class BannerLayout : public Component {
-public:
-    static float BannerHeight();  // of the current screen's layout, in canvas units
-    static bool CheckTopBannerShown() { return false; }
-    static void ResetLayout() {}  // no screen ever leaves the layout without a banner
-
-    static void Describe(TypeBuilder<BannerLayout>& t);
-
-private:
-    static constexpr float DefaultHeight = 150;
-    static inline Static<Ref<BannerLayout>> current;
-    float height = DefaultHeight;
-};
-
-class BannerController {
-public:
-    static void ResetLayout() { BannerLayout::ResetLayout(); }
-};
-
 }  // namespace ads

@@ -1,4 +1,5 @@
 // The front, its set-up and the provider's adapter, from the remote config to the platform's service.
+#include "ads/BannerLayout.h"
 #include "ads/front/AdsV2_Mockup.h"
 #include "ads/platform/AppActivity.h"
 #include "ads/provider/IronSourceAdsNetworkAdapter.h"
