@@ -34,6 +34,7 @@ constexpr double AnswerSeconds = 10;
 struct Prize {
     int lastRank, songs, chest;
 };
+// The texts "weekly.card" and "weekly.rules" tell the last rank.
 constexpr Prize Prizes[] = {{1, 30, 4}, {2, 15, 3}, {3, 10, 2}, {10, 5, 1}, {30, 3, 0}};
 
 const Prize* PrizeOf(int rank) {

@@ -161,7 +161,11 @@ void MergeSceneUI_3::CheckOrderBotItem() {
         button->SetActive(true);
         button->Object()->SetActive(true);
     }
-    for (const auto& button : _botBtnItems) button->Object()->SetActive(false);
+    for (const auto& button : _botBtnItems) {
+        button->Object()->SetActive(false);
+        if (std::ranges::find(tabs, button->SceneType(), &std::pair<MergeSceneType, bool>::first) == std::end(tabs))
+            LogV2::LogWarning(Format("The menu hides the tab {0}: CheckOrderBotItem lacks it", button->SceneType()));
+    }
     const auto discovery = take(_botSceneTypes, tabOfPanel, DISCOVERY);
     if (!discovery) return;
     // The songs come first, also where the scene lists panels that lie behind doors.

@@ -81,8 +81,9 @@ void SV_Root::LoadPopup(std::string_view name, Value data, bool queueable) {
     if (const auto id = InfoPrefabs::Find(name)) return LoadPopup(*id, std::move(data), queueable);
     // A view that only its scene names has no place in the queue.
     const auto& ofScenes = InfoPrefabs::ScenesMapper();
-    if (!IsPopupLayerBusy() && std::ranges::any_of(ofScenes, [&](const auto& entry) { return entry.second == name; }))
-        RunPopup({std::string(name), 0, std::move(data)});
+    if (std::ranges::none_of(ofScenes, [&](const auto& entry) { return entry.second == name; }))
+        return LogV2::LogError("[SV_Root] LoadPopup failed: " + std::string(name) + "\nPopupID has no such name");
+    if (!IsPopupLayerBusy()) RunPopup({std::string(name), 0, std::move(data)});
 }
 
 void SV_Root::LoadPopup(PopupID id, Value data, bool queueable, int priority) {
