@@ -9,7 +9,6 @@
 #include "config/flags/FeatureConfig.h"
 #include "engine/base/Guard.h"
 #include "engine/data/Settings.h"
-#include "engine/scene/Scenes.h"
 #include "events/challenge/SongChallengeResult.h"
 #include "events/giveaway/GiveAwayRewardsService.h"
 #include "events/weekly/WeeklyChallengeController.h"
@@ -35,8 +34,7 @@ namespace {
 app::SongResultProcessedData ProcessByMode(const app::SongResultContext& run) {
     if (GlobalService::Instance()->playmode != player::GAME_PLAY_MODE::SONG_CHALLENGE)
         return SongResultProcessor().Process(run);
-    const auto game = Scenes::FindFirst<app::GameRootLifetimeScope>();
-    const auto services = game ? game->GetContainer() : nullptr;
+    const auto services = app::GameRootLifetimeScope::Services();
     const auto challenge = events::SongChallengeController::Of(services);
     if (!challenge) return {.FinalScore = run.Score};  // it has been switched off since
     const auto model = services->Resolve<events::SongChallengeModel>();

@@ -130,15 +130,15 @@ void Take(const SDL_WindowEvent& window) {
     }
 }
 
-constexpr SDL_Scancode fingers[] = {SDL_SCANCODE_D, SDL_SCANCODE_F, SDL_SCANCODE_J, SDL_SCANCODE_K};
+constexpr SDL_Scancode fingerKeys[] = {SDL_SCANCODE_D, SDL_SCANCODE_F, SDL_SCANCODE_J, SDL_SCANCODE_K};
 
 // `after` is how long the present frame had been going on.
 void Take(const SDL_KeyboardEvent& event, float after) {
     if (event.repeat) return;
     const bool isDown = event.type == SDL_KEYDOWN;
-    const auto finger = std::ranges::find(fingers, event.keysym.scancode);
-    if (finger != std::end(fingers) && !(isDown && InputField::Focused()))
-        Touches::OnFingerKey.Raise(static_cast<int>(finger - fingers), isDown, after);
+    const auto found = std::ranges::find(fingerKeys, event.keysym.scancode);
+    if (found != std::end(fingerKeys) && !(isDown && InputField::Focused()))
+        Touches::OnFingerKey.Raise(static_cast<int>(found - fingerKeys), isDown, after);
     const auto key = event.keysym.sym;
     // F12 is the debug key for a pause of the app, which a desktop rarely gives.
     if (key == SDLK_F12) return App::PauseApp(isDown);
@@ -259,7 +259,7 @@ bool OpenWindow(const App::Options& options) {
     const auto title = info ? info->title : std::string();
     if (!Screen::Open({.title = title, .width = options.width, .height = options.height})) return false;
     if (!HasTouchScreen())
-        for (const auto key : fingers) Touches::fingerKeys->push_back(LetterOn(key));
+        for (const auto key : fingerKeys) Touches::fingerKeys->push_back(LetterOn(key));
     return Screen::HasDisplay();
 }
 

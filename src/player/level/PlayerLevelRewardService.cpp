@@ -81,8 +81,7 @@ std::vector<Shared<IRewardItem>> PlayerLevelRewardService::GetRewardItems(int le
     return items;
 }
 
-// Already paid.
-Shared<IRewardItem> PlayerLevelRewardService::CoinsInstead(int level) const {
+Shared<IRewardItem> PlayerLevelRewardService::PayCoinsInstead(int level) {
     const RewardItemData data{.LevelReward = level, .Amount = songcards::SongGift::PayCoinsInstead("level_journey")};
     if (data.Amount == 0) return nullptr;
     const auto look =
@@ -98,7 +97,7 @@ void PlayerLevelRewardService::GrantAllCachedReward() {
         for (const auto& item : GetRewardItems(level)) {
             try {
                 item->ApplyReward();
-                const auto coins = item->IsEmpty() ? CoinsInstead(level) : nullptr;
+                const auto coins = item->IsEmpty() ? PayCoinsInstead(level) : nullptr;
                 granted.push_back(coins ? coins : item);
             } catch (const std::exception& error) {
                 app::LogV2::LogError(std::string("Error granting reward: ") + error.what());

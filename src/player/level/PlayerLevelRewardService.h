@@ -35,7 +35,7 @@ public:
     static void Describe(TypeBuilder<PlayerLevelRewardService>& t);
 
 private:
-    Shared<IRewardItem> CoinsInstead(int level) const;  // none without a wallet
+    Shared<IRewardItem> PayCoinsInstead(int level);  // none without a wallet
     void OnPlayerLevelChanged(const PlayerLevelChangedSignal&);
     int CacheReached();  // gives how many
 

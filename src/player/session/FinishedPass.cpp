@@ -3,7 +3,6 @@
 #include "app/SignalBus.h"
 #include "engine/data/Record.h"
 #include "engine/data/Settings.h"
-#include "engine/scene/Scenes.h"
 #include "gameplay/core/Counter.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
@@ -94,8 +93,7 @@ bool FinishedPass::BookLeftOver() {
     // The one that home lights. After a start it chooses for itself.
     const auto current = session->ListIdSongPlayed().empty() ? nullptr : session->CurrentSongPlay();
     pass->Resume();
-    const auto game = Scenes::FindFirst<app::GameRootLifetimeScope>();
-    const auto services = game ? game->GetContainer() : nullptr;
+    const auto services = app::GameRootLifetimeScope::Services();
     results::SongBooking::Run({}, services ? services->TryResolve<app::SignalBus>() : nullptr, pass->accuracy);
     Counter::Clear();
     session->playmode = mode;

@@ -44,8 +44,8 @@ CurrencyService::CurrencyService(Ref<CurrencyModel> model, Ref<app::SignalBus> s
 }
 
 Ref<CurrencyService> CurrencyService::Current() {
-    const auto root = Scenes::FindFirst<app::GameRootLifetimeScope>();
-    return root && root->GetContainer() ? root->GetContainer()->TryResolve<CurrencyService>() : nullptr;
+    const auto services = app::GameRootLifetimeScope::Services();
+    return services ? services->TryResolve<CurrencyService>() : nullptr;
 }
 
 void CurrencyService::Describe(TypeBuilder<CurrencyService>& t) {

@@ -8,6 +8,7 @@
 #include "config/GameSettingInitial.h"
 #include "config/flags/FeatureRemoteConfig.h"
 #include "engine/device/Device.h"
+#include "engine/scene/Scenes.h"
 #include "ui/navigation/stack/SSApplication.h"
 
 namespace app {
@@ -73,6 +74,11 @@ void ScenesRootLifetimeScope::Describe(TypeBuilder<ScenesRootLifetimeScope>& t) 
 REGISTER_COMPONENT(ScenesRootLifetimeScope);
 
 // --- the game
+
+Ref<Container> GameRootLifetimeScope::Services() {
+    const auto game = Scenes::FindFirst<GameRootLifetimeScope>();
+    return game ? game->GetContainer() : nullptr;
+}
 
 Task<> GameRootLifetimeScope::InstallAsync() {
     if (Device().IsOnline()) {

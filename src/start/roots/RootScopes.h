@@ -38,6 +38,8 @@ public:
 
 class GameRootLifetimeScope : public LifetimeScope {
 public:
+    // For objects that no scope makes; none until the game's own is built.
+    static Ref<Container> Services();
     Task<> InstallAsync();
     static void Describe(TypeBuilder<GameRootLifetimeScope>& t);
 
