@@ -1,6 +1,7 @@
 // Books the run that has just ended, from what Counter and the session hold, and ends that session. Whatever ends a run
-// does it this way, once: the result screen, the result card at home, and FinishedPass when neither has come. Who wants
-// to hear of each run subscribes to SongResultProcessedSignal, or is called here.
+// does it this way, once: the result screen, the result card at home, and FinishedPass when neither has come. Only
+// duels are booked by their own results (battle/results/). Who wants to hear of all other runs subscribes to
+// SongResultProcessedSignal, or is called here.
 #pragma once
 #include "app/SignalBus.h"
 #include "app/SongResult.h"

@@ -1,5 +1,5 @@
-// Songs as gifts. Whoever promises one asks here whether there still is one; for a player who has them all, coins take
-// its place.
+// Songs as gifts of levels, notes, shards and the week: which are still left to be won. For a player who has them all,
+// coins take their place.
 #pragma once
 #include <string>
 #include <vector>

@@ -1,6 +1,6 @@
-// The older home shell, scene "MergeSceneUI_1", with four tabs: songs, social, duels and search. It is opened with a
-// tab, or with an overlay to be shown over the social tab. The panels of duels and search are loaded when they are
-// first needed.
+// The older home shell, scene "MergeSceneUI_1", with four tabs: songs, social, duels and search. Only the developers'
+// panel and other older screens open it, with a tab, or with an overlay to be shown over the social tab. The panels of
+// duels and search are loaded when they are first needed.
 #pragma once
 #include "ui/home/legacy/OlderShell.h"
 
