@@ -10,34 +10,17 @@
 namespace gameplay {
 namespace {
 
-// As they stand in the list, each with the panel that it brings.
-constexpr std::pair<const char*, int> ListedSongs[] = {{"first-light", 0},
-                                                       {"clair-de-lune", 5},
-                                                       {"prelude-in-c", 0},
-                                                       {"ode-to-joy", 1},
-                                                       {"fur-elise", 3},
-                                                       {"lullaby", 0},
-                                                       {"morning-mood", 0},
-                                                       {"new-world-largo", 0},
-                                                       {"gymnopedie-no-1", 6},
-                                                       {"canon-in-d", 2},
-                                                       {"moonlight-sonata", 0},
-                                                       {"turkish-march", 4},
-                                                       {"air", 0},
-                                                       {"minuet-in-g", 0},
-                                                       {"blue-danube", 0},
-                                                       {"spring", 0},
-                                                       {"a-little-night-music", 0},
-                                                       {"hungarian-dance", 0},
-                                                       {"the-entertainer", 9},
-                                                       {"maple-leaf-rag", 7},
-                                                       {"mountain-king", 0},
-                                                       {"swan-lake", 0},
-                                                       {"can-can", 0},
-                                                       {"william-tell", 0}};
+// As the packaged list has them.
+std::vector<std::string> ListedSongs() {
+    const SongScene scene;
+    std::vector<std::string> names;
+    for (const auto& song : config::ConfigManager::Instance()->configSongData()->GetAllSongInRecord())
+        names.push_back(song->lykID);
+    return names;
+}
 
 // Three passes; returns the kinds of tile that were played.
-std::set<std::string_view> PlayEveryTileOf(const char* name, double late, bool hasOnePointer = false,
+std::set<std::string_view> PlayEveryTileOf(const std::string& name, double late, bool hasOnePointer = false,
                                            bool hasKeys = false) {
     SCOPED_TRACE(Format("{0}, {1} s late", name, late));
     SongScene scene(name);
@@ -86,9 +69,10 @@ TEST(AllKinds, AreCompletedByWhoPlaysInTimeAlsoInTheLastPass) {
 TEST(AllKinds, TheOtherSongsCanBePlayedInTimeEarlyAndLate) {
     constexpr double manners[] = {0, -0.06, 0.06};
     const std::set<std::string_view> slow{"lullaby", "morning-mood", "new-world-largo", "air"};
-    for (std::size_t song = 0; song < std::size(ListedSongs); ++song) {
-        const char* name = ListedSongs[song].first;
-        if (name == std::string_view("mountain-king")) continue;
+    const auto songs = ListedSongs();
+    for (std::size_t song = 0; song < songs.size(); ++song) {
+        const auto& name = songs[song];
+        if (name == "mountain-king") continue;
         for (std::size_t manner = 0; manner < 3; ++manner)
             if (song % 3 == manner || std::getenv("ALL_MANNERS"))
                 EXPECT_FALSE(PlayEveryTileOf(name, manners[manner], slow.contains(name)).empty());
@@ -111,19 +95,22 @@ std::vector<int> PanelsOf(const GamePlayCore& core) {
 TEST(AllKinds, DownTheListNoSongExplainsMoreThanOne) {
     const auto listed = songs::TileLessons::BySong();
     std::set<int> known;
-    for (const auto& [name, brought] : ListedSongs) {
+    for (const auto& name : ListedSongs()) {
         SongScene scene(name);
         SongScene::KnowAllTiles(false);
         for (const int kind : known) Settings::SetInt(Format("music_tut_{0}", kind), 1);
         ASSERT_TRUE(scene.Open());
         EXPECT_TRUE(player::GlobalService::Instance()->music_tut_list.empty()) << name;
-        int shown = 0;
-        for (int kind = 1; kind <= 9; ++kind)
-            if (Settings::GetInt(Format("music_tut_{0}", kind)) && known.insert(kind).second) shown = kind;
-        EXPECT_EQ(shown, brought) << name;
         const auto panels = PanelsOf(*scene.core);
         EXPECT_EQ(panels, listed.contains(name) ? listed.at(name) : std::vector<int>()) << name;
-        if (brought || scene.song->levelUnlock == 0) EXPECT_LE(panels.size(), 1u) << name << " can be the second song";
+        std::vector<int> news, shown;
+        std::ranges::copy_if(panels, std::back_inserter(news), [&](int kind) { return !known.contains(kind); });
+        for (int kind = 1; kind <= 9; ++kind)
+            if (Settings::GetInt(Format("music_tut_{0}", kind)) && known.insert(kind).second) shown.push_back(kind);
+        EXPECT_EQ(shown, news) << name;
+        EXPECT_LE(news.size(), 1u) << name;
+        if (!news.empty() || scene.song->levelUnlock == 0)
+            EXPECT_LE(panels.size(), 1u) << name << " can be the second song";
     }
 }
 

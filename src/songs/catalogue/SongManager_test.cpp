@@ -9,6 +9,7 @@
 #include "engine/data/Compression.h"
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
+#include "engine/data/TableReader.h"
 #include "engine/device/Device.h"
 #include "engine/testing/LocalServer.h"
 #include "engine/testing/TestApp.h"
@@ -47,6 +48,14 @@ protected:
         Wait(result);
         return result;
     }
+    // As the packaged list has it.
+    static std::string Packaged() {
+        const auto text = Files::Read(Files::Packaged("main_song_list/songs.tsv")).bytes;
+        TableReader list(text);
+        std::vector<std::string> songs;
+        for (list.Next(); list.Next();) songs.push_back(Join(list.Cells(), ":"));
+        return Join(songs, " ");
+    }
     static std::string Songs() {
         std::vector<std::string> songs;
         for (const auto& song : *ConfigManager::Instance()->configSongData())
@@ -68,13 +77,13 @@ protected:
 
     TestApp game;
     LocalServer server;
-    const std::string packaged =
-        "1:0 6:0 7:0 14:0 15:0 16:0 8:0 2:0 4:-1 3:-1 10:-1 9:-1 17:-1 18:-1 19:-1 20:-1 21:-1 22:-1 5:-2 11:-2 13:5 "
-        "23:7 24:9 25:12";
+    const std::string packaged = Packaged();
 };
 
 TEST_F(SongManagerTest, InstallsWhatTheGameIsPackagedWith) {
+    const LogLines lines;
     EXPECT_EQ(Load(), packaged);
+    EXPECT_EQ(lines.Count("has two songs"), 0) << "each ID belongs to one song";
     const auto song = ConfigManager::Instance()->configSongData()->GetSongDataItemById(2);
     EXPECT_EQ(song->songName, "Für Elise");
     EXPECT_EQ(song->noteTimeUnit, 250);

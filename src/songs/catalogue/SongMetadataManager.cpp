@@ -5,6 +5,7 @@
 #include "app/kit/TSVParser.h"
 #include "config/ConfigManager.h"
 #include "config/remote/GameConfigFirebase.h"
+#include "engine/base/Log.h"
 #include "engine/data/Settings.h"
 #include "engine/device/Device.h"
 #include "engine/task/Worker.h"
@@ -15,6 +16,20 @@
 namespace songs {
 
 using assets::FileLoader;
+
+namespace {
+
+// The other song is never found.
+void WarnOfRepeatedId(ConfigSongData& songs) {
+    for (const auto& song : songs.records) {
+        const auto first = songs.GetSongDataItemById(song->id);
+        if (first == song) continue;
+        return Log::Warning(
+            Format("The ID {0} has two songs in song-metadata: {1}, {2}", song->id, first->songName, song->songName));
+    }
+}
+
+}  // namespace
 
 Task<Shared<ConfigSongData>> SongMetadataManager::LoadSongMetadata() {
     TableLink link{
@@ -77,7 +92,9 @@ Task<Shared<ConfigSongData>> SongMetadataManager::Parse(std::string table) {
     return OnWorker([table = std::move(table)] {
         const auto rows = app::kit::TSVParser::ParseTSVData<SongDataItemDTO>(table);
         const auto songs = MakeShared<ConfigSongData>();
-        return rows && songs->ManualParseDataSequence(*rows) ? songs : Shared<ConfigSongData>();
+        if (!rows || !songs->ManualParseDataSequence(*rows)) return Shared<ConfigSongData>();
+        WarnOfRepeatedId(*songs);
+        return songs;
     });
 }
 

@@ -145,7 +145,7 @@ TEST_F(OnlineJourney, SongsThatOnlyTheServersHaveArePlayedThroughThreePasses) {
         ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
         const auto card = ScrollTo(song["SongName"]);
         ASSERT_TRUE(card);
-        EXPECT_EQ(config::ConfigManager::Instance()->configSongData()->Count(), 27);
+        EXPECT_EQ(config::ConfigManager::Instance()->configSongData()->Count(), standin::Songs::Listed().size());
         Tap(card->Object()->FindChild("Hanging/Play"));
         ASSERT_TRUE(WaitForSong());
         TapStartTile();
