@@ -4,8 +4,8 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/catalogue/ConfigSongData.h"
+#include "songs/unlock/SongUtilities.h"
 #include "ui/navigation/SceneManager.h"
-#include "ui/songs/SongUtilities.h"
 
 namespace events {
 
@@ -34,7 +34,7 @@ void ChallengeSongs::Play(const Song& song, player::GAME_PLAY_MODE mode, const s
 
 void ChallengeSongs::Give(const Song& song, player::UNLOCK_METHOD method) {
     const auto record = player::PlayerDataService::Instance()->GetSongData(song);
-    if (!record || record->unlockMethod <= 0) songcards::SongUtilities::UnlockSong(song, method, "");
+    if (!record || record->unlockMethod <= 0) songs::SongUtilities::UnlockSong(song, method, "");
 }
 
 }  // namespace events

@@ -36,6 +36,7 @@
 #include "social/share/SocialPost.h"
 #include "songs/audio/AudioEffectManager.h"
 #include "songs/catalogue/FetchSongListOTAProcess.h"
+#include "songs/unlock/SongUtilities.h"
 #include "ui/navigation/MessageBoxDataModel.h"
 #include "ui/navigation/RuntimeData.h"
 #include "ui/navigation/SceneManager.h"
@@ -43,7 +44,6 @@
 #include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/visualstate/VisualState.h"
-#include "ui/songs/SongUtilities.h"
 #include "ui/songs/StarGroupUI.h"
 
 namespace results {
@@ -101,8 +101,7 @@ void ResultSceneController::OnSet(const Value& data) {
         rankCard = nullptr;
     }
     stars->SetupStarIcons(0, 0);
-    if (song && session->PlayMode() == player::GAME_PLAY_MODE::NORMAL &&
-        !songcards::SongUtilities::MayBePlayedAgain(song))
+    if (song && session->PlayMode() == player::GAME_PLAY_MODE::NORMAL && !songs::SongUtilities::MayBePlayedAgain(song))
         ways->SetState("HomeOnly");
     if (const auto party = events::PartyListener::CurrentResultFeature())
         if (events::PartyListener::IsDataCached(party->backgroundUrl))

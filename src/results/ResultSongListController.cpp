@@ -10,7 +10,7 @@
 #include "player/session/GlobalService.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/charts/TileLessons.h"
-#include "ui/songs/SongUtilities.h"
+#include "songs/unlock/SongUtilities.h"
 
 namespace results {
 
@@ -50,10 +50,10 @@ std::vector<Shared<songs::ConfigSongDataItem>> ResultSongListController::GetSong
     std::vector<Song> forSale;
     for (const auto& song : config::ConfigManager::Instance()->configSongData()->GetAllSongInRecord()) {
         if (played && song->GetCorrectSongId() == played->GetCorrectSongId()) continue;
-        if (songcards::SongUtilities::IsSongUnlock(song)) {
+        if (songs::SongUtilities::IsSongUnlock(song)) {
             const auto record = player::PlayerDataService::Instance()->GetSongData(song);
             open.emplace_back(record ? record->star + record->crown : 0, song);
-        } else if (songcards::SongUtilities::IsForCoins(*song)) {
+        } else if (songs::SongUtilities::IsForCoins(*song)) {
             forSale.push_back(song);
         }
     }

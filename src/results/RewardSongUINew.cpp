@@ -14,18 +14,18 @@
 #include "player/profile/SyncLocalData.h"
 #include "player/session/GlobalService.h"
 #include "songs/catalogue/ConfigSongData.h"
+#include "songs/unlock/SongUtilities.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/widgets/pictures/Landing.h"
 #include "ui/navigation/widgets/pictures/LoadWebImage.h"
 #include "ui/songs/SongImpressions.h"
-#include "ui/songs/SongUtilities.h"
 
 namespace results {
 
 using app::MessageBus;
 using app::MessageBusType;
 using songcards::PicturedSong;
-using songcards::SongUtilities;
+using songs::SongUtilities;
 
 REGISTER_COMPONENT(RewardSongUINew);
 

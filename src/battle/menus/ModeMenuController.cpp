@@ -18,11 +18,11 @@
 #include "player/profile/PlayerDataService.h"
 #include "rankings/seasons/RankingBattleUser.h"
 #include "social/account/SignInWithAppleHelper.h"
+#include "songs/unlock/SongGift.h"
 #include "ui/home/splash/SplashSceneUGUI.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/tutorials/hints/OnboardingManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
-#include "ui/songs/SongGift.h"
 
 namespace battle {
 
@@ -38,7 +38,7 @@ namespace {
 const config::AbTestNextEvolution& ShardSettings() { return config::ABTestManager::Instance()->ABTestNextEvolution(); }
 
 // Shards open songs; a player who has them all wins none.
-bool WinsShards() { return ShardSettings().isUsingSongShard && songcards::SongGift::IsAnyLeftForCoins(); }
+bool WinsShards() { return ShardSettings().isUsingSongShard && songs::SongGift::IsAnyLeftForCoins(); }
 
 }  // namespace
 

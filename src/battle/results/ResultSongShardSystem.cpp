@@ -17,8 +17,8 @@
 #include "player/session/GlobalService.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/ConfigSongDataSummary.h"
+#include "songs/unlock/SongGift.h"
 #include "ui/navigation/widgets/pictures/LoadWebImage.h"
-#include "ui/songs/SongGift.h"
 #include "ui/songs/SongImpressions.h"
 
 namespace battle {
@@ -52,7 +52,7 @@ ResultSongShardSystem::ResultSongShardSystem(ResultSongShardComponent parts, Ref
 
 void ResultSongShardSystem::FillCatalogue() {
     const auto catalogue = MakeShared<songs::ConfigSongData>();
-    catalogue->SetData(songcards::SongGift::LeftForCoins());
+    catalogue->SetData(songs::SongGift::LeftForCoins());
     ConfigManager::Instance()->SetConfigSongShard(catalogue);
 }
 

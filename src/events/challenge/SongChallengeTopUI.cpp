@@ -10,10 +10,10 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
 #include "player/profile/PlayerDataService.h"
+#include "songs/unlock/SongUtilities.h"
 #include "ui/navigation/MergeSceneType.h"
 #include "ui/navigation/visualstate/VisualState.h"
 #include "ui/navigation/widgets/pictures/LoadWebImage.h"
-#include "ui/songs/SongUtilities.h"
 
 namespace events {
 
@@ -58,7 +58,7 @@ void SongChallengeTopUI::Init(const ChallengeSongs::Song& song) {
     _artistName->SetText(song->singerName);
     _visualState->SetState(ChallengeSongs::DifficultyIndex(song));
     for (const auto& look : {_playButtonVS, _ctaPlayButtonVS})
-        look->SetState(songcards::SongUtilities::IsSongUnlock(song) ? 0 : 1);
+        look->SetState(songs::SongUtilities::IsSongUnlock(song) ? 0 : 1);
 }
 
 void SongChallengeTopUI::OnScroll(Vector2 position) {

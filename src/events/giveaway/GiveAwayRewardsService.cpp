@@ -15,12 +15,12 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/ConfigSongDataItem.h"
+#include "songs/unlock/SongUtilities.h"
 #include "themes/ThemeShop.h"
 #include "themes/shop/ThemeShopItem.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/songs/SongCardUGUI.h"
-#include "ui/songs/SongUtilities.h"
 
 namespace events {
 
@@ -201,7 +201,7 @@ void GiveAwayRewardsService::GiveAwayRewards() {
     const bool isFree = GetConfig().IsFree;
     if (isFree && offeredTheme) themes::ThemeShop::SaveThemeLocally(*offeredTheme);
     // Also one that has been tried before, and so has a record already.
-    if (isFree && offeredSong) songcards::SongUtilities::UnlockSong(song, player::UNLOCK_METHOD::GIVE_AWAY_REWARD, "");
+    if (isFree && offeredSong) songs::SongUtilities::UnlockSong(song, player::UNLOCK_METHOD::GIVE_AWAY_REWARD, "");
 
     using Analytic = GiveAwayRewardsAnalytic;
     session->SetSongToPlay(song, offeredTheme.value_or(song->ActionPhase), player::GAME_PLAY_MODE::NORMAL,

@@ -4,11 +4,11 @@
 #include "player/profile/PlayerDataService.h"
 #include "results/RewardPopupModel.h"
 #include "results/RewardSongUINew.h"
+#include "songs/unlock/SongGift.h"
+#include "songs/unlock/SongUtilities.h"
 #include "themes/ThemeShop.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/widgets/pictures/LoadWebImage.h"
-#include "ui/songs/SongGift.h"
-#include "ui/songs/SongUtilities.h"
 
 namespace events {
 
@@ -48,10 +48,10 @@ RewardModel NoteCollectionService::GiveRewardMileStone(const MileStoneData& mile
 ChallengeSongs::Song NoteCollectionService::GetSongReward(const std::string& id) {
     const auto player = player::PlayerDataService::Instance();
     const auto named = ChallengeSongs::Find(id);
-    if (named && named->levelUnlock < 0 && !songcards::SongUtilities::IsOpenForGood(named)) return named;
+    if (named && named->levelUnlock < 0 && !songs::SongUtilities::IsOpenForGood(named)) return named;
 
     // The first locked song is the one that videos are opening piece by piece, but the last one is for whoever wins it.
-    const auto left = songcards::SongGift::LeftForCoins();
+    const auto left = songs::SongGift::LeftForCoins();
     const int claimed = player->GetPlayerData()->SyncLocalData()->GetRewardSongData()->CurrentDailyClaim;
     const bool skipsOne = left.size() > 1 && claimed <= results::RewardSongDataComponent().songs;
     return left.empty() ? nullptr : left[skipsOne];
@@ -72,7 +72,7 @@ void NoteCollectionService::GiveSong(const std::string& id, RewardModel& shown) 
 }
 
 void NoteCollectionService::GiveCoins(RewardModel& shown) {
-    const int coins = songcards::SongGift::PayCoinsInstead("note_collection");
+    const int coins = songs::SongGift::PayCoinsInstead("note_collection");
     if (coins == 0) return;
     shown.Title = Format(Localization::Get("925"), coins);
     shown.SubText = Localization::Get("gift.no_song_left");

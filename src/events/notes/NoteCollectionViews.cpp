@@ -8,7 +8,7 @@
 #include "engine/ui/Slider.h"
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
-#include "ui/songs/SongUtilities.h"
+#include "songs/unlock/SongUtilities.h"
 
 namespace events {
 
@@ -78,7 +78,7 @@ void NoteCollectionPopup::OnCloseButtonClick() {
 
 // A song that the player has won, else the one that he played last, else any that is open.
 void NoteCollectionPopup::StartGame() {
-    using songcards::SongUtilities;
+    using songs::SongUtilities;
     auto open = ChallengeSongs::All();
     std::erase_if(open, [](const auto& song) { return !SongUtilities::IsSongUnlock(song); });
     const auto won = std::ranges::find_if(

@@ -14,10 +14,10 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/charts/TileLessons.h"
+#include "songs/unlock/SongGift.h"
+#include "songs/unlock/SongUtilities.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
-#include "ui/songs/SongGift.h"
-#include "ui/songs/SongUtilities.h"
 
 namespace events {
 
@@ -199,7 +199,7 @@ Task<> Weekly::EndAtHome(CancelToken token) {
 void Weekly::EndEvent(const app::Message&) {
     if (const int rank = GetPlayerRank().rank; PrizeOf(rank)) {
         WeeklyChallengeRewardData prize{GetRewardItems(), rank};
-        if (prize.Songs.empty()) prize.Coins = songcards::SongGift::PayCoinsInstead("weekly_challenge");
+        if (prize.Songs.empty()) prize.Coins = songs::SongGift::PayCoinsInstead("weekly_challenge");
         navigation::SV_Root::Instance()->LoadPopup(navigation::PopupID::WeeklyChallengeRewardPopup, prize);
     }
     Settings::Delete(WeeklyChallengeDataKey);
@@ -215,7 +215,7 @@ std::vector<ChallengeSongs::Song> Weekly::GetRewardItems() const {
         return song->levelUnlock >= 0 || player::GlobalService::Instance()->IsSongOfTheDay("", song->id);
     });
     Random::Shuffle(songs);
-    const auto isNew = [](const auto& song) { return !songcards::SongUtilities::IsOpenForGood(song); };
+    const auto isNew = [](const auto& song) { return !songs::SongUtilities::IsOpenForGood(song); };
     const auto firstNew = std::ranges::find_if(songs, isNew);
     if (firstNew == songs.end()) return {};
     std::iter_swap(songs.begin(), firstNew);

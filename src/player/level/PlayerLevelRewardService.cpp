@@ -3,7 +3,7 @@
 #include "app/LogV2.h"
 #include "config/ConfigManager.h"
 #include "songs/catalogue/ConfigSongData.h"
-#include "ui/songs/SongGift.h"
+#include "songs/unlock/SongGift.h"
 
 namespace player {
 
@@ -82,7 +82,7 @@ std::vector<Shared<IRewardItem>> PlayerLevelRewardService::GetRewardItems(int le
 }
 
 Shared<IRewardItem> PlayerLevelRewardService::PayCoinsInstead(int level) {
-    const RewardItemData data{.LevelReward = level, .Amount = songcards::SongGift::PayCoinsInstead("level_journey")};
+    const RewardItemData data{.LevelReward = level, .Amount = songs::SongGift::PayCoinsInstead("level_journey")};
     if (data.Amount == 0) return nullptr;
     const auto look =
         _assetConfig ? _assetConfig->GetRewardItemAssetData(LevelRewardType::Coin) : RewardItemAssetData();

@@ -5,7 +5,7 @@
 #include "player/level/PlayerLevelRewardService.h"
 #include "player/wallet/CurrencyService.h"
 #include "songs/catalogue/ConfigSongData.h"
-#include "ui/songs/SongUtilities.h"
+#include "songs/unlock/SongUtilities.h"
 
 namespace player {
 namespace {
@@ -102,7 +102,7 @@ TEST_F(Levels, GiftsWaitAndAreGivenOnce) {
     std::vector<std::string> gifts;
     for (const auto& item : granted) gifts.push_back(item->IsEmpty() ? "none" : item->Data.RewardItemId);
     EXPECT_THAT(gifts, ElementsAre("coin", "4", "2", "3", "none", "coin"));
-    EXPECT_TRUE(songcards::SongUtilities::IsSongUnlock(catalogue->GetSongDataItemById(3)));
+    EXPECT_TRUE(songs::SongUtilities::IsSongUnlock(catalogue->GetSongDataItemById(3)));
 
     rewards->ValidateMilestoneReward();
     rewards->GrantAllCachedReward();

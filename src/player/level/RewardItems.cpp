@@ -4,12 +4,12 @@
 #include "config/ConfigManager.h"
 #include "player/wallet/CurrencyService.h"
 #include "songs/catalogue/ConfigSongData.h"
-#include "ui/songs/SongGift.h"
-#include "ui/songs/SongUtilities.h"
+#include "songs/unlock/SongGift.h"
+#include "songs/unlock/SongUtilities.h"
 
 namespace player {
 
-using songcards::SongUtilities;
+using songs::SongUtilities;
 
 REGISTER_TYPE(JourneyRewardAssetConfig);
 
@@ -41,7 +41,7 @@ void SongRewardItem::ApplyReward() {
     if (!catalogue) return;
     auto song = Data.RewardItemId.empty() ? nullptr : catalogue->GetSongDataItemById(Data.RewardItemId);
     // One that the player has never tried, if there is one.
-    auto left = song ? std::vector{song} : songcards::SongGift::Left();
+    auto left = song ? std::vector{song} : songs::SongGift::Left();
     std::ranges::stable_partition(left, [](const auto& row) { return !SongUtilities::IsOwnedByPlayer(row); });
     if (left.empty()) return;
     song = left.front();

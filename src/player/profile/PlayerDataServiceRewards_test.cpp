@@ -12,7 +12,7 @@
 #include "player/session/TrivialDataService.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/ConfigSongPack.h"
-#include "ui/songs/SongUtilities.h"
+#include "songs/unlock/SongUtilities.h"
 
 namespace player {
 namespace {
@@ -33,7 +33,7 @@ protected:
         service->GetPlayerData()->SetRuby(0);
         service->GetPlayerData()->SetCoin(0);
     }
-    bool IsOpen(int id) const { return songcards::SongUtilities::IsSongUnlock(rows[id - 1]); }
+    bool IsOpen(int id) const { return songs::SongUtilities::IsSongUnlock(rows[id - 1]); }
 
     TestApp game;
     Ref<config::ConfigManager> config = config::ConfigManager::Instance();

@@ -10,7 +10,7 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/QuestManager.h"
 #include "songs/catalogue/ConfigSongData.h"
-#include "ui/songs/SongGift.h"
+#include "songs/unlock/SongGift.h"
 
 namespace player {
 
@@ -54,16 +54,16 @@ void PostCompleteProcess(const Quest& quest) { AnalyticsHelper::LogQuestComplete
 // ---- rewards
 
 int CoinsFor(const QuestReward& reward) {
-    if (reward.type != QuestRewardType::SONG_SHARD || songcards::SongGift::IsAnyLeftForCoins()) return 0;
+    if (reward.type != QuestRewardType::SONG_SHARD || songs::SongGift::IsAnyLeftForCoins()) return 0;
     const int shardsOfSong = std::max(config::ABTestManager::Instance()->ABTestNextEvolution().unlockShard, 1);
-    return songcards::SongGift::CoinsInstead() * reward.quantity / shardsOfSong;
+    return songs::SongGift::CoinsInstead() * reward.quantity / shardsOfSong;
 }
 
 void Reward(const QuestReward& reward, const std::string& shard_source) {
     auto& profile = *PlayerDataService::Instance()->GetPlayerData();
     switch (reward.type) {
         case QuestRewardType::SONG_SHARD:
-            if (songcards::SongGift::Pay(CoinsFor(reward), shard_source) > 0) break;
+            if (songs::SongGift::Pay(CoinsFor(reward), shard_source) > 0) break;
             profile.SyncLocalData()->CurrentSongShard += reward.quantity;
             AnalyticsHelper::LogSongShardReceived(reward.quantity, shard_source);
             break;

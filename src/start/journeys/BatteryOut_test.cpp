@@ -8,10 +8,10 @@
 #include "player/wallet/CurrencyService.h"
 #include "results/SongBooking.h"
 #include "results/SongResultProcessor.h"
+#include "songs/unlock/SongUtilities.h"
 #include "start/roots/RootScopes.h"
 #include "start/testing/Phone.h"
 #include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
-#include "ui/songs/SongUtilities.h"
 #include "ui/songs/buttons/SongCardCoinButton.h"
 
 namespace app {
@@ -79,9 +79,9 @@ TEST_F(BatteryOut, ASongIsBoughtOrNot) {
     const auto price = FindAPrice();
     ASSERT_TRUE(price);
     const auto song = price->Object()->GetInParents<songcards::SongCardUGUI>()->ConfigSongModel();
-    ASSERT_FALSE(songcards::SongUtilities::IsSongUnlock(song));
+    ASSERT_FALSE(songs::SongUtilities::IsSongUnlock(song));
     AsTheWalletChanges([&] { price->GetComponent<Button>()->Click(); });
-    EXPECT_EQ(Coins(), songcards::SongUtilities::IsSongUnlock(song) ? 0 : 150);
+    EXPECT_EQ(Coins(), songs::SongUtilities::IsSongUnlock(song) ? 0 : 150);
 }
 
 TEST_F(BatteryOut, ALevelsGiftComesOnce) {
@@ -145,11 +145,11 @@ TEST_F(BatteryOut, AFullDiskIsNotTakenForPoverty) {
     price->GetComponent<Button>()->Click();
     app->RunSeconds(0.5);
     EXPECT_FALSE(Find(Localization::Get("coins.not_enough")));
-    EXPECT_TRUE(songcards::SongUtilities::IsSongUnlock(song));
+    EXPECT_TRUE(songs::SongUtilities::IsSongUnlock(song));
     Files::PretendFree(-1);
     Kill();
     ASSERT_NO_FATAL_FAILURE(ComeHome());
-    EXPECT_TRUE(songcards::SongUtilities::IsSongUnlock(song));
+    EXPECT_TRUE(songs::SongUtilities::IsSongUnlock(song));
     EXPECT_EQ(Coins(), 0);
 }
 

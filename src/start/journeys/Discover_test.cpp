@@ -7,6 +7,7 @@
 #include "engine/ui/InputField.h"
 #include "player/session/GlobalService.h"
 #include "songs/catalogue/ConfigSongData.h"
+#include "songs/unlock/SongUtilities.h"
 #include "start/testing/Phone.h"
 #include "ui/home/bars/TopBarController.h"
 #include "ui/home/shell/ContentSceneController.h"
@@ -14,7 +15,6 @@
 #include "ui/home/songlist/SongPackPromoted.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
-#include "ui/songs/SongUtilities.h"
 #include "ui/songs/discovery/LayoutDiscovery.h"
 #include "ui/songs/discovery/SearchLayout.h"
 
@@ -70,7 +70,7 @@ protected:
     }
     static MergeSceneType Tab() { return Scenes::FindFirst<home::ContentSceneController>()->CurrentSceneType(); }
     static bool IsOpen(int song) {
-        return songcards::SongUtilities::IsSongUnlock(
+        return songs::SongUtilities::IsSongUnlock(
             config::ConfigManager::Instance()->configSongData()->GetSongDataItemById(song));
     }
     static Ref<player::PlayerDataService> Profile() { return player::PlayerDataService::Instance(); }
@@ -219,8 +219,8 @@ TEST_F(Discover, TheDoorCountsUnplayedAlbumSongsAndIsNewOnlyOnce) {
     config::ConfigManager::Instance()->configSongData()->GetSongDataItemById(5)->SetTypes_S(
         songs::SongTypes::PACK_COIN);
     EXPECT_EQ(show(), std::pair(std::string("1"), false));
-    songcards::SongUtilities::UnlockSong(config::ConfigManager::Instance()->configSongData()->GetSongDataItemById(11),
-                                         player::UNLOCK_METHOD::REWARD_AD, "ads");
+    songs::SongUtilities::UnlockSong(config::ConfigManager::Instance()->configSongData()->GetSongDataItemById(11),
+                                     player::UNLOCK_METHOD::REWARD_AD, "ads");
     EXPECT_EQ(show(), std::pair(std::string(), true));
     door->GetComponent<home::SongPackPromoted>()->OnAlbumClick();
     EXPECT_EQ(show(), std::pair(std::string(), false));

@@ -9,11 +9,11 @@
 #include "gameplay/core/Counter.h"
 #include "player/session/GlobalService.h"
 #include "rankings/seasons/APIRankingController.h"
+#include "songs/unlock/SongGift.h"
+#include "songs/unlock/SongUtilities.h"
 #include "start/roots/SceneRoots.h"
 #include "start/testing/DuelPhone.h"
 #include "ui/navigation/viewstack/SV_Root.h"
-#include "ui/songs/SongGift.h"
-#include "ui/songs/SongUtilities.h"
 
 namespace app {
 namespace {
@@ -21,7 +21,7 @@ namespace {
 using battle::RequestType;
 using battle::ScriptedRival;
 using player::PlayerDataService;
-using songcards::SongUtilities;
+using songs::SongUtilities;
 
 class DuelResult : public testing::Test, protected DuelPhone {
 protected:
@@ -198,10 +198,10 @@ TEST_F(DuelResult, TheFifthWinOpensASongAndTheSixthPaysNoShard) {
 
 TEST_F(DuelResult, ShardsAreWonAsLongAsThereIsASongToOpen) {
     const auto home = Scenes::FindFirst<HomeSceneLifetimeScope>()->GetContainer();
-    const auto last = songcards::SongGift::LeftForCoins().front();
+    const auto last = songs::SongGift::LeftForCoins().front();
     home->Resolve<events::IDailySongChoiceService>()->SelectSong(last->id);  // open today, locked again tomorrow
-    EXPECT_EQ(songcards::SongGift::LeftForCoins().back(), last) << "others are given before it";
-    for (const auto& song : songcards::SongGift::LeftForCoins())
+    EXPECT_EQ(songs::SongGift::LeftForCoins().back(), last) << "others are given before it";
+    for (const auto& song : songs::SongGift::LeftForCoins())
         if (song != last) SongUtilities::UnlockSong(song, player::UNLOCK_METHOD::COIN, "coin");
 
     ASSERT_TRUE(OpenQuickMatch());

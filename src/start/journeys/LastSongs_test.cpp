@@ -48,7 +48,7 @@ protected:
     static int Price() { return Singleton::FeatureConfig()->CurrencyConfig.Config().CoinConfig.SongCoinCost; }
     // The song, or its price.
     static void ExpectGift(int coinsBefore) {
-        EXPECT_TRUE(songcards::SongUtilities::IsOpenForGood(events::ChallengeSongs::Find(Last)));
+        EXPECT_TRUE(songs::SongUtilities::IsOpenForGood(events::ChallengeSongs::Find(Last)));
         EXPECT_EQ(Coins() - coinsBefore, HasAll() ? Price() : 0);
     }
 };

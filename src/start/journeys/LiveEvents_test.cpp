@@ -23,6 +23,7 @@
 #include "rankings/friends/LeaderboardPopup.h"
 #include "results/ResultSceneController.h"
 #include "results/RewardSongUINew.h"
+#include "songs/unlock/SongUtilities.h"
 #include "start/roots/SceneRoots.h"
 #include "start/testing/RankedPlayer.h"
 #include "ui/home/quests/AchivementInHomeItem.h"
@@ -31,7 +32,6 @@
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/widgets/lists/ScrollerController.h"
 #include "ui/songs/LitSongCard.h"
-#include "ui/songs/SongUtilities.h"
 
 namespace app {
 namespace {
@@ -74,7 +74,7 @@ protected:
         app->RunSeconds(2);
     }
     static std::string Popup() { return navigation::SV_Root::Instance()->CurrentPopup(); }
-    static bool IsOpen(int id) { return songcards::SongUtilities::IsSongUnlock(CatalogueSong(id)); }
+    static bool IsOpen(int id) { return songs::SongUtilities::IsSongUnlock(CatalogueSong(id)); }
     static std::vector<int> IdsIn(const Ref<Component>& holder, std::optional<navigation::TypeCell> type = {}) {
         std::vector<int> ids;
         for (const auto& cell : holder->Object()->GetInChildren<navigation::ScrollerController>()->Data())

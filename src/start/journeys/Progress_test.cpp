@@ -16,6 +16,7 @@
 #include "results/ResultSongListController.h"
 #include "results/RewardSongUINew.h"
 #include "songs/catalogue/ConfigSongData.h"
+#include "songs/unlock/SongUtilities.h"
 #include "start/roots/RootScopes.h"
 #include "start/testing/Phone.h"
 #include "ui/home/songlist/UGUI_Home.h"
@@ -23,7 +24,6 @@
 #include "ui/navigation/tutorials/steps/TutorialStepSystem.h"
 #include "ui/navigation/viewstack/SV_Root.h"
 #include "ui/navigation/widgets/lists/ScrollerController.h"
-#include "ui/songs/SongUtilities.h"
 #include "ui/songs/buttons/SongCardCoinButton.h"
 
 namespace app {
@@ -38,7 +38,7 @@ protected:
     static int Coins() { return Service<player::CurrencyService>()->GetCurrencyBalance(player::CurrencyType::Coin); }
     static int Level() { return player::PlayerDataService::Instance()->GetPlayerData()->LevelNew(); }
     static bool IsOpen(int id) {
-        return songcards::SongUtilities::IsSongUnlock(
+        return songs::SongUtilities::IsSongUnlock(
             config::ConfigManager::Instance()->configSongData()->GetSongDataItemById(id));
     }
     static Ref<songcards::SongCardUGUI> Suggested(int place) {

@@ -6,10 +6,10 @@
 #include "events/ChallengeSongs.h"
 #include "gameplay/core/Counter.h"
 #include "player/session/GlobalService.h"
+#include "songs/unlock/SongUtilities.h"
 #include "start/testing/RankedPlayer.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
-#include "ui/songs/SongUtilities.h"
 
 namespace app {
 
@@ -23,7 +23,7 @@ public:
         return true;
     }
 
-    static bool IsOpen(int id) { return songcards::SongUtilities::IsSongUnlock(events::ChallengeSongs::Find(id)); }
+    static bool IsOpen(int id) { return songs::SongUtilities::IsSongUnlock(events::ChallengeSongs::Find(id)); }
     static int LockedSongs() {
         const auto all = events::ChallengeSongs::All();
         return static_cast<int>(std::ranges::count_if(all, [](const auto& song) { return !IsOpen(song->id); }));

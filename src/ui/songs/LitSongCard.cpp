@@ -4,9 +4,11 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/GlobalService.h"
 #include "songs/catalogue/ConfigSongData.h"
-#include "ui/songs/SongUtilities.h"
+#include "songs/unlock/SongUtilities.h"
 
 namespace songcards {
+
+using songs::SongUtilities;
 
 REGISTER_COMPONENT(LitSongCard);
 

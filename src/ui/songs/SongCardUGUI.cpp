@@ -25,6 +25,7 @@
 #include "songs/LykAnalyticsHelper.h"
 #include "songs/audio/PlaySongPreviewManager.h"
 #include "songs/own/LocalSong.h"
+#include "songs/unlock/SongUtilities.h"
 #include "ui/home/songlist/UGUI_Home.h"
 #include "ui/navigation/SceneManager.h"
 #include "ui/navigation/viewstack/SV_Root.h"
@@ -34,7 +35,6 @@
 #include "ui/songs/DifficultyTag.h"
 #include "ui/songs/SongCardFileSelection.h"
 #include "ui/songs/SongTagScript.h"
-#include "ui/songs/SongUtilities.h"
 #include "ui/songs/StarGroupUI.h"
 #include "ui/songs/buttons/SongCardUnlockButton.h"
 
@@ -42,6 +42,7 @@ namespace songcards {
 
 using analytics::AnalyticsHelper;
 using player::GlobalService;
+using songs::SongUtilities;
 
 REGISTER_COMPONENT(SongCardUGUI);
 

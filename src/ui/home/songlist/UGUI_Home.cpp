@@ -14,12 +14,12 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/quests/DailyQuestService.h"
 #include "player/session/GlobalService.h"
+#include "songs/unlock/SongGift.h"
 #include "ui/home/songlist/HomeDoors.h"
 #include "ui/home/songlist/StickyTabs.h"
 #include "ui/navigation/widgets/lists/ScrollViewTabHome.h"
 #include "ui/navigation/widgets/lists/ScrollerController.h"
 #include "ui/songs/LitSongCard.h"
-#include "ui/songs/SongGift.h"
 
 namespace home {
 
@@ -261,7 +261,7 @@ std::optional<int> UGUI_Home::TodaysCell() const {
     if (!ListsSongOfTheDay("All")) return std::nullopt;
     const auto today = GlobalService::Instance()->songOfTheDayID();
     if (today) return today->id;
-    return songcards::SongGift::IsAnyLeft() ? std::optional(0) : std::nullopt;
+    return songs::SongGift::IsAnyLeft() ? std::optional(0) : std::nullopt;
 }
 
 // The choice gets ready, is made on another screen, and ends at midnight, all without a message.
@@ -282,7 +282,7 @@ void UGUI_Home::AddSongOfTheDay() {
     if (IsDailyChoice()) {
         const auto& catalogue = ConfigManager::Instance()->configSongData();
         if (today) return AddSong(catalogue->GetSongDataItemById(today->id), TypeCell::SongSotd);
-        if (!songcards::SongGift::IsAnyLeft()) return;  // nothing to choose from
+        if (!songs::SongGift::IsAnyLeft()) return;  // nothing to choose from
         const auto banner = MakeShared<DataCellSong>();
         banner->Type = TypeCell::SOTDBanner;
         mSongDataItem.push_back(banner);

@@ -9,14 +9,15 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "player/session/GlobalService.h"
+#include "songs/unlock/SongUtilities.h"
 #include "ui/navigation/visualstate/VisualState.h"
 #include "ui/navigation/widgets/texts/CurrencyTooltip.h"
-#include "ui/songs/SongUtilities.h"
 
 namespace songcards {
 
 using navigation::TooltipOrientation;
 using player::CurrencyType;
+using songs::SongUtilities;
 
 REGISTER_COMPONENT(SongCardCoinButton);
 

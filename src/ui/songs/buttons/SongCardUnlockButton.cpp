@@ -12,11 +12,13 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/session/LogActionService.h"
 #include "songs/catalogue/ConfigSongPack.h"
+#include "songs/unlock/SongUtilities.h"
 #include "ui/navigation/NavigationService.h"
 #include "ui/navigation/SceneManager.h"
-#include "ui/songs/SongUtilities.h"
 
 namespace songcards {
+
+using songs::SongUtilities;
 
 REGISTER_COMPONENT(SongCardUnlockButton);
 

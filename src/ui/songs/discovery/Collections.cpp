@@ -7,9 +7,11 @@
 #include "player/profile/PlayerDataService.h"
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/GenreController.h"
-#include "ui/songs/SongUtilities.h"
+#include "songs/unlock/SongUtilities.h"
 
 namespace songcards {
+
+using songs::SongUtilities;
 
 namespace {
 

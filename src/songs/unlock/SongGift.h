@@ -5,13 +5,13 @@
 #include <vector>
 
 #include "songs/ConfigSongDataItem.h"
-#include "ui/songs/Room.h"
+#include "songs/Room.h"
 
-namespace songcards {
+namespace songs {
 
 class SongGift {
 public:
-    using Song = Shared<songs::ConfigSongDataItem>;
+    using Song = Shared<ConfigSongDataItem>;
 
     // Not open for good, in the catalogue's order; the song of the day, which is locked again tomorrow, comes last.
     static std::vector<Song> Left();
@@ -24,4 +24,4 @@ public:
     static int Pay(int coins, const std::string& promisedBy);  // gives how many
 };
 
-}  // namespace songcards
+}  // namespace songs

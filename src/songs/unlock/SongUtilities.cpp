@@ -1,4 +1,4 @@
-#include "ui/songs/SongUtilities.h"
+#include "songs/unlock/SongUtilities.h"
 
 #include "app/signals/ProjectSignals.h"
 #include "config/ConfigManager.h"
@@ -7,13 +7,13 @@
 #include "songs/catalogue/ConfigSongData.h"
 #include "songs/catalogue/ConfigSongPack.h"
 
-namespace songcards {
+namespace songs {
 
 using player::GlobalService;
 using player::PlayerDataService;
 
 // The song table names no albums, and one may have got more songs since the player bought it.
-static bool IsInBoughtAlbum(const songs::ConfigSongDataItem& song) {
+static bool IsInBoughtAlbum(const ConfigSongDataItem& song) {
     const auto isBought = [](int album) { return PlayerDataService::Instance()->IsBoughtPack(album); };
     if (isBought(song.packid)) return true;
     const auto& albums = config::ConfigManager::Instance()->configSongPack;
@@ -41,7 +41,7 @@ bool SongUtilities::IsOpenForGood(const Song& song) {
 
 bool SongUtilities::MayBePlayedAgain(const Song& played) {
     const auto& catalogue = config::ConfigManager::Instance()->configSongData();
-    const bool isListed = catalogue && played->typeData != songs::ItemSongType::LOCAL_SONG;
+    const bool isListed = catalogue && played->typeData != ItemSongType::LOCAL_SONG;
     const auto row = isListed ? catalogue->GetSongDataItemById(played->id) : nullptr;
     return !row || IsSongUnlock(row);
 }
@@ -56,4 +56,4 @@ void SongUtilities::UnlockSong(const Song& song, player::UNLOCK_METHOD method, s
     if (bus) bus->Fire(app::SongUnlockSignal{song->GetCorrectSongId()});
 }
 
-}  // namespace songcards
+}  // namespace songs

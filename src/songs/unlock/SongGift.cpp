@@ -1,4 +1,4 @@
-#include "ui/songs/SongGift.h"
+#include "songs/unlock/SongGift.h"
 
 #include "app/registry/Singleton.h"
 #include "config/ConfigManager.h"
@@ -7,9 +7,9 @@
 #include "player/profile/PlayerDataService.h"
 #include "player/wallet/CurrencyService.h"
 #include "songs/catalogue/ConfigSongData.h"
-#include "ui/songs/SongUtilities.h"
+#include "songs/unlock/SongUtilities.h"
 
-namespace songcards {
+namespace songs {
 
 namespace {
 
@@ -49,4 +49,4 @@ int SongGift::Pay(int coins, const std::string& promisedBy) {
     return coins;
 }
 
-}  // namespace songcards
+}  // namespace songs

@@ -1,4 +1,4 @@
-#include "ui/songs/SongUtilities.h"
+#include "songs/unlock/SongUtilities.h"
 
 #include "app/registry/Singleton.h"
 #include "config/ConfigManager.h"
@@ -11,7 +11,7 @@
 #include "player/session/GlobalService.h"
 #include "songs/catalogue/ConfigSongPack.h"
 
-namespace songcards {
+namespace songs {
 namespace {
 
 using player::PlayerDataService;
@@ -20,7 +20,7 @@ using player::UNLOCK_METHOD;
 class SongUtilitiesTest : public testing::Test {
 protected:
     SongUtilities::Song Song(int id, int levelUnlock) {
-        auto song = MakeShared<songs::ConfigSongDataItem>();
+        auto song = MakeShared<ConfigSongDataItem>();
         song->id = id;
         song->levelUnlock = levelUnlock;
         song->packid = 50 + id;
@@ -52,10 +52,10 @@ TEST_F(SongUtilitiesTest, EachKindOfSongHasItsKey) {
 }
 
 TEST_F(SongUtilitiesTest, ASongThatJoinsAnAlbumIsOpenToWhoHasBoughtIt) {
-    const auto album = MakeShared<songs::ConfigSongPackItem>();
+    const auto album = MakeShared<ConfigSongPackItem>();
     album->id = 2;
     album->str_songID = "5,11,12";
-    const auto albums = MakeShared<songs::ConfigSongPack>();
+    const auto albums = MakeShared<ConfigSongPack>();
     albums->records = {album};
     config::ConfigManager::Instance()->configSongPack = albums;
     const auto joined = Song(12, -2);
@@ -99,4 +99,4 @@ TEST_F(SongUtilitiesTest, AnUnlockedSongStaysSo) {
 }
 
 }  // namespace
-}  // namespace songcards
+}  // namespace songs
