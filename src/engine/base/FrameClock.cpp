@@ -6,7 +6,8 @@ namespace {
 constexpr double LongestFrame = 0.25;
 constexpr double FrameAfterStop = 1.0 / 60;
 constexpr double LargestStep = 0.010;   // of a frame: nobody hears or sees it
-constexpr double LargestDrift = 0.030;  // beyond this the device has jumped
+constexpr double LargestDrift = 0.030;  // beyond this the device has jumped,
+constexpr double LongestBurst = 0.2;    // if it stays so: some ask for much at once, and now and then too early
 
 }  // namespace
 
@@ -23,7 +24,8 @@ void FrameClock::Advance(double measured, DeviceClock* device) {
 
 double FrameClock::FollowDevice(double frame, DeviceClock& device) {
     const double drift = device.Offset() - applied;
-    if (following && std::abs(drift) <= LargestDrift) {
+    jumpedFor = std::abs(drift) > LargestDrift ? jumpedFor + frame : 0;
+    if (following && jumpedFor < LongestBurst) {
         const double step = Clamp(drift, -LargestStep * frame, LargestStep * frame);
         applied += step;
         return step;

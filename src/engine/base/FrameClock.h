@@ -33,6 +33,7 @@ private:
     std::array<double, 31> recent{};
     size_t count = 0;
     bool following = false;
+    double jumpedFor = 0;
 };
 
 }  // namespace engine

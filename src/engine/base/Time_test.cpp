@@ -44,16 +44,19 @@ TEST(FrameClock, LongStops) {
 struct Card {
     double pace = 1;         // its seconds in one of the host's
     double punctuality = 1;  // 1: any delay is as likely as any other; above, most are small
+    int blocks = 1;          // that it asks for at once, now and then twice as many; each takes a millisecond to fill
     double stoodStill = 0;
     int64_t given = 0;
     double next = 0;
     RandomSource chance{1};
 
     void RunUntil(double host, DeviceClock& clock) {
-        for (; Start() + 0.010 < host; given += 512) {
-            const double asked = std::max(Start() + 0.010 * std::pow(chance.Float01(), punctuality), next);
-            next = asked;
-            clock.Report(given, 48000, asked);
+        while (next < host) {
+            clock.Report(given, 48000, next);
+            given += 512;
+            next += 0.001;
+            if (given / 512 % blocks == 0 && (blocks == 1 || given / 512 % (20 * blocks) != 0))
+                next = std::max(next, Start() + 0.010 * std::pow(chance.Float01(), punctuality));
         }
     }
     double Start() const { return given / 48000.0 / pace + stoodStill; }
@@ -62,11 +65,12 @@ struct Card {
 TEST(FrameClock, KeepsThePaceOfTheSoundDevice) {
     const struct {
         double pace, punctuality, limit;
-    } cases[] = {{1.0001, 3, 0.1}, {0.9999, 3, 0.1}, {1.0001, 1, 0.5}, {0.9999, 1, 0.5}};
+        int blocks = 1;
+    } cases[] = {{1.0001, 3, 0.1}, {0.9999, 3, 0.1}, {1.0001, 1, 0.5}, {0.9999, 1, 0.5}, {1.0001, 3, 10, 8}};
     for (const auto& c : cases) {
         FrameClock clock;
         DeviceClock device;
-        Card card{.pace = c.pace, .punctuality = c.punctuality};
+        Card card{.pace = c.pace, .punctuality = c.punctuality, .blocks = c.blocks};
         double ahead = 0, least = 1, most = -1;  // of the board before the music
         for (double host = 0; host < 250; host += 1.0 / 60) {
             card.RunUntil(host, device);
@@ -77,7 +81,7 @@ TEST(FrameClock, KeepsThePaceOfTheSoundDevice) {
             least = std::min(least, ahead);
             most = std::max(most, ahead);
         }
-        EXPECT_LT(most - least, c.limit * Ms) << c.pace << " " << c.punctuality;
+        EXPECT_LT(most - least, c.limit * Ms) << c.pace << " " << c.punctuality << " " << c.blocks;
     }
 }
 
