@@ -343,6 +343,8 @@ int App::Run(int argc, char** argv) {
     if (isUnseen) {
         PlayScript(line.script);
     } else {
+        // Xlib ends the program when its server has gone; a job that still runs must not meet what exit() destroys.
+        std::atexit([] { std::_Exit(1); });
         Play(line);
     }
     const int code = line.script.HasFailed() ? 1 : 0;
