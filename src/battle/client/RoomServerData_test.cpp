@@ -54,6 +54,8 @@ TEST(RoomServerData, WhatOthersSendIsBoundedAndChecked) {
         "previewFile": "https://a/\r\nb", "musicMidi": "/saves/x", "speedBegin": 1e300})"));
     EXPECT_EQ(song.midFile + song.mp3File + song.lykId + song.previewFile + song.musicMidi, "https://a/b.ogg");
     EXPECT_EQ(song.speedBegin, 0);
+    song.AppendJsonObject(*ReadJson(R"({"mp3File": "http://127.0.0.1:8080/off"})"));
+    EXPECT_EQ(song.mp3File, "") << "a server on the player's own machine";
 }
 
 TEST(RoomServerData, PlayersLeaveOutWhatIsEmptyAndSongsNothing) {

@@ -1,6 +1,7 @@
 #include "battle/client/WireValues.h"
 
 #include "engine/base/Text.h"
+#include "engine/data/WebRoutes.h"
 
 namespace battle::wire {
 namespace {
@@ -40,7 +41,9 @@ void TakeLink(const Json& value, std::string& field) {
     const auto text = value.TextView();
     const auto scheme = Lower(text.substr(0, 8));
     const bool isWeb = scheme.starts_with("http://") || scheme.starts_with("https://");
-    field = isWeb && text.size() <= 2048 && !HasControl(text) ? text : "";
+    // Another player must not have this game ask servers on its own machine.
+    const bool isSafe = text.size() <= 2048 && !HasControl(text) && !WebRoutes::IsLoopback(text);
+    field = isWeb && isSafe ? text : "";
 }
 
 }  // namespace battle::wire
