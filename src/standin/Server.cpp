@@ -122,6 +122,8 @@ Answer Server::AskOwnPage(const Call& call) {
 
 void Server::OnRequest(Connection connection, Wire::Request request) {
     auto call = Call::Read(request.method, request.target, std::move(request.headers), std::move(request.body));
+    // By this header a browser names the page that asks, and any page in the web could find this port.
+    if (!call.Header("Origin").empty()) return Deliver(connection, Answer::Text("This is not for web pages.", 403));
     if (!request.wantsSocket) return Serve(connection, call);
 
     const auto opened =

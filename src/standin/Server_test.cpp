@@ -267,6 +267,7 @@ TEST_F(StandInTest, CurlIsServedAndCanSwitchFaults) {
     EXPECT_EQ(curl("/probe/visit -H Expect: --data-binary @-", "head -c 17000000 /dev/zero | "), " 413");
     for (const char* rule : {"", "probe", "probe delay=x", "probe times=2", "a b drop", "probe status=99"})
         EXPECT_THAT(curl(Format("/-/fault -d '{0}'", rule)), HasSubstr(" 400")) << rule;
+    EXPECT_THAT(curl("/-/fault -H 'Origin: https://page' -d 'probe drop'"), HasSubstr(" 403"));
     EXPECT_THAT(curl("/-/fault -d 'probe/top status=418 delay=0.01'"), HasSubstr(" 200"));
     EXPECT_THAT(curl("/probe/top/all"), HasSubstr(" 418"));
     curl("/-/heal -d ''");
