@@ -244,9 +244,10 @@ GamePlayCore::Tile GamePlayCore::NextTile() const {
 void GamePlayCore::ShowResumeNote(const Tile& over) {
     if (!noteResume) return;
     const auto drawn = noteResume->DrawnSize();
+    // Some themes draw their lamps smaller; of a long one the foot is marked.
+    const float height = over ? std::min(over->ContentSize().y, tileSizeY) : tileSizeY;
     if (drawn.x > 0 && drawn.y > 0)
-        noteResume->Object()->SetLocalScale(
-            {TileBase::PictureWidth(tileSizeX, tileSizeY) / drawn.x, tileSizeY / drawn.y, 1});
+        noteResume->Object()->SetLocalScale({TileBase::PictureWidth(tileSizeX, height) / drawn.x, height / drawn.y, 1});
     const auto marker = noteResume->Object()->Parent();
     marker->SetPosition(over
                             ? Vector2{GetXByLane(over->lane), over->trans->Position().y}

@@ -345,6 +345,10 @@ TEST_F(Looks, EverySetOfLampsPlaysInAnotherTheme) {
         PlayFor(14);
         EXPECT_TRUE(IsPlaying()) << id;
         EXPECT_THAT(log.Texts(LogKind::Exception), testing::IsEmpty()) << id;
+        App::PauseApp(true);
+        App::PauseApp(false);
+        ASSERT_TRUE(core->MarkedTile()) << id;
+        EXPECT_NEAR(core->noteResume->Bounds().height, core->MarkedTile()->sprite->Bounds().height, 0.05) << id;
         play->BackToMainMenu();
         ASSERT_TRUE(WaitFor("MergeSceneUI_3"));
     }
