@@ -88,7 +88,15 @@ void JoinAndCreateController::ShowCreate(bool withPassword) {
 void JoinAndCreateController::ShowJoin(bool withPassword) {
     inputName->characterLimit = 30;
     inputName->contentType = ContentType::IntegerNumber;
-    inputName->SetText(player::PlayerDataService::Instance()->RecentRoomNum());
+    // A tap makes room for another number; where none is typed, the last room's comes back.
+    const auto recent = player::PlayerDataService::Instance()->RecentRoomNum();
+    inputName->SetText(recent);
+    inputName->OnFocused.Add(this, [=, this] {
+        if (inputName->Text() == recent) inputName->Clear();
+    });
+    inputName->OnEndEdit.Add(this, [=, this](const std::string& text) {
+        if (text.empty()) inputName->SetText(recent);
+    });
     lbAction->SetTextKey("415");
     lbTitle->SetTextKey("411");
     lbTips->SetTextKey("434");

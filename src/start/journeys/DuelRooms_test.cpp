@@ -220,6 +220,20 @@ TEST_F(DuelRooms, JoiningByNumberTellsEveryMistake) {
     join("00" + number, "key");
     EXPECT_TRUE(hands.WaitForLobby());
     EXPECT_EQ(player::PlayerDataService::Instance()->CurrentRoomBattlePass, "key");
+
+    app->Back();
+    ASSERT_TRUE(hands.WaitForList());
+    hands.OpenForm("Join");
+    const auto field = hands.Form()->inputName;
+    EXPECT_EQ(field->Text(), number);
+    hands.Press(field->Object(), 0.05);
+    Look("join-again");
+    for (const char* digit : {"1", "2"}) app->Type(digit);
+    app->RunSeconds(0.05);
+    EXPECT_EQ(field->Text(), "12") << "in place of the last room's";
+    field->Clear();
+    hands.Press(hands.Form()->lbTitle->Object());
+    EXPECT_EQ(field->Text(), number) << "no other was typed";
 }
 
 TEST_F(DuelRooms, ALostReplyOrLineEndsInOneBoxAndAScreenThatWorks) {
