@@ -84,6 +84,10 @@ void ResultOnlineItemView::ShowRubyResult(const Shared<RoomServerData>& room, co
     cupObj->SetActive(points.has_value());
     if (points) lbCupShow->SetText("+" + ToText(*points));
     ShowLoginButton(isRanked && me && PlayerPictures::IsGuest(player));
+    // A room gives nothing that would stand below name and score.
+    if (room->RoomType() != ROOM_TYPE::RANK)
+        for (const auto& label : {lbName, lbScore})
+            label->Transform()->SetAnchoredPosition({label->Transform()->AnchoredPosition().x, 0});
 
     if (player.score < 1) return;
     if (index == 1) return statusVS->SetState("Top");
