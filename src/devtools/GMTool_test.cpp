@@ -23,6 +23,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "gameplay/core/Counter.h"
+#include "player/wallet/CurrencyService.h"
 #include "standin/testing/StandInForTests.h"
 
 namespace devtools {
@@ -88,12 +89,16 @@ struct OpenPanel : testing::Test, DeveloperPhone {
 TEST_F(OpenPanel, CheatsAndCommandsAct) {
     ASSERT_TRUE(StartAtHome());
     const auto profile = PlayerDataService::Instance();
+    const auto wallet = player::CurrencyService::Current();
+    ASSERT_TRUE(wallet);
+    const int seen = wallet->GetCurrencyBalance(player::CurrencyType::Coin);
     const int coins = profile->GetCoin(), diamonds = profile->GetRuby();
     ASSERT_TRUE(Press("Cheats", "5,000 coins") && Press("500 diamonds") && Press("99 of each booster"));
     Look("cheats");
     for (const auto line : {"COIN -100", "addcrown 3", "GMCommand.addcrown 3", "", "nothing", "quality 2"}) Enter(line);
     Look("log");
     EXPECT_EQ(profile->GetCoin(), coins + 4900);
+    EXPECT_EQ(wallet->GetCurrencyBalance(player::CurrencyType::Coin), seen + 4900);
     EXPECT_EQ(profile->GetPlayerData()->Inventory()->boostShield, 99);
     EXPECT_TRUE(profile->GetPlayerData()->GetPlayerSongData("1001") &&
                 profile->GetPlayerData()->GetPlayerSongData("1002"));

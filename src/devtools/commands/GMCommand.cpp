@@ -30,6 +30,7 @@
 #include "player/quests/DailyQuestService.h"
 #include "player/quests/QuestManager.h"
 #include "player/session/GlobalService.h"
+#include "player/wallet/CurrencyService.h"
 #include "rankings/songs/LevelRankingService.h"
 #include "social/notifications/LocalPushManager.h"
 #include "social/notifications/NotificationsSettingHandler.h"
@@ -72,6 +73,13 @@ std::string SetAutoPlay(int value) {
 void DrawWithPixels(float width, float height) {
     RenderScale::Set(
         {std::min(width / float(Screen::Width()), 1.0f), std::min(height / float(Screen::Height()), 1.0f)});
+}
+
+// Into both purses: where there is a wallet, home shows no other coins.
+void AddCoins(int coins) {
+    PlayerDataService::Instance()->AddCoin(coins);
+    if (const auto wallet = player::CurrencyService::Current())
+        wallet->ModifyCurrency(player::CurrencyType::Coin, coins, {.ModifyReason = "console", .InstanceUpdate = true});
 }
 
 auto SavesAs(const char* key) {
@@ -138,7 +146,7 @@ void ListPlay(CommandTable& t) {
 
 void ListPlayer(CommandTable& t) {
     t.Add("ruby", {"rb"}, "ruby", [](int rb) { PlayerDataService::Instance()->AddRuby(rb); });
-    t.Add("coin", {"rb"}, "coin", [](int rb) { PlayerDataService::Instance()->AddCoin(rb); });
+    t.Add("coin", {"rb"}, "coin", AddCoins);
     t.Add("elo", {"elo"}, "elo", [](int elo) { PlayerDataService::Instance()->AddEloSystem(elo); });
     t.Add("addexp", {"exp"}, "addexp",
           [](int exp) { PlayerDataService::Instance()->GetPlayerData()->AddExpLevel(exp, false, false); });
