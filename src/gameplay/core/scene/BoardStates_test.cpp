@@ -287,8 +287,8 @@ TEST(BoardStates, ABoardGoesOnFromWhereverElseItStands) {
          3},
         {"replayed",
          [](Evening& it) {
-             it.BeginWith(NoteDataType::Single);
              app::Singleton::FeatureConfig()->Replay.Set(true);
+             it.BeginWith(NoteDataType::Single);
              it.LookAway();
              it.app.RunSeconds(3);
              for (const auto& button : Scenes::FindAll<Button>())
