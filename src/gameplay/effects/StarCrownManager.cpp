@@ -5,7 +5,6 @@
 #include "app/SignalBus.h"
 #include "app/signals/GameplaySignals.h"
 #include "config/device/TimeHelper.h"
-#include "engine/data/Settings.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/core/GamePlayCore.h"
 #include "gameplay/core/scene/UIEndLessModePopup.h"
@@ -194,9 +193,7 @@ void StarCrownManager::CountForTournament() const {
     if (isNew || (begin && end && now >= *begin && now <= *end)) {
         ++profile.crownsTournament;
     } else if (end && now > *end) {  // he joins the next one once he has seen how this one ended
-        constexpr auto key = APIRankingController::NEXT_TOUR_STARS;
-        Settings::SetInt(key, Settings::GetInt(key) + 1);
-        Settings::SetText(APIRankingController::NEXT_TOUR_STAR_TIME, ToText(now, "o"));
+        rankings::KeepStarForLater(now);
     }
 }
 

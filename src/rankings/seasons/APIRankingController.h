@@ -22,8 +22,7 @@ public:
     static constexpr auto NEXT_TOUR_ID = "next_tournament_id";
     static constexpr auto TOUR_NAME = "tournament_name";
     static constexpr auto NEXT_TOUR_DATE = "next_tournament_date";
-    static constexpr auto NEXT_TOUR_STARS = "next_tournament_stars";  // earned since the end of the player's own
-    static constexpr auto NEXT_TOUR_STAR_TIME = "next_tournament_star_time";  // of the latest
+    static constexpr auto NEXT_TOUR_STARS = "next_tournament_stars";  // when each was earned
     static constexpr auto OLD_TOUR_ID = "old_tournament_id";
     static constexpr auto OLD_TOUR_NAME = "old_tournament_name";
     static constexpr auto CHECK_TOUR_POPUP = "popup_tournament";

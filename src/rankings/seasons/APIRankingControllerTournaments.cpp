@@ -119,14 +119,8 @@ void APIRankingController::UpdateTourData(const TournamentResponseData& resData)
     auto& profile = Contestant();
     if (!resData.tournament_id.empty() && profile.tournament_id != resData.tournament_id) {
         if (!TournamentId().empty()) LeaveTournament(profile);
-        // The stars since that one's end count where the latest was earned, for weeks may lie between the two; those
-        // of a week that was passed over count nowhere.
-        const auto latest = SavedTournamentTime(NEXT_TOUR_STAR_TIME);
-        if (latest <= DateTime::Parse(resData.end_time)) {
-            if (latest >= DateTime::Parse(resData.start_time))
-                profile.crownsTournament += Settings::GetInt(NEXT_TOUR_STARS);
-            Settings::Delete(NEXT_TOUR_STARS);
-        }
+        profile.crownsTournament +=
+            TakeStarsWithin(DateTime::Parse(resData.start_time), DateTime::Parse(resData.end_time));
         profile.tournament_id = resData.tournament_id;
         profile.NeedSave();
         PlayerDataService::Instance()->ForceSave(true);

@@ -17,6 +17,7 @@
 #include "rankings/seasons/SeasonHistory.h"
 #include "rankings/songs/RankingRecords.h"
 #include "rankings/tournaments/TournamentPopup.h"
+#include "rankings/tournaments/TournamentRules.h"
 #include "standin/testing/StandInForTests.h"
 #include "ui/navigation/SceneManager.h"
 
@@ -280,17 +281,11 @@ TEST_F(RankingClient, TournamentAnswersAreMirroredInTheSettings) {
 }
 
 TEST_F(RankingClient, StarsBeforeJoiningCountInTheirOwnWeekOnly) {
-    using C = APIRankingController;
-    for (const auto& [earned, counted, kept] :
-         {std::tuple{"2027-01-03", 0, 0}, {"2027-01-06", 3, 0}, {"2027-01-13", 0, 3}}) {
-        Settings::SetInt(C::NEXT_TOUR_STARS, 3);
-        Settings::SetText(C::NEXT_TOUR_STAR_TIME, earned);
-        Profile().crownsTournament = 0;
-        Profile().tournament_id = "t1";
-        ranking->UpdateTourData({.tournament_id = "t2", .start_time = "2027-01-04", .end_time = "2027-01-11"});
-        EXPECT_EQ(std::pair(Profile().crownsTournament, Settings::GetInt(C::NEXT_TOUR_STARS)), std::pair(counted, kept))
-            << earned;
-    }
+    for (const int day : {3, 6, 7, 13}) KeepStarForLater(DateTime(2027, 1, day));
+    ranking->UpdateTourData({.tournament_id = "t2", .start_time = "2027-01-04", .end_time = "2027-01-11"});
+    EXPECT_EQ(Profile().crownsTournament, 2);
+    ranking->UpdateTourData({.tournament_id = "t3", .start_time = "2027-01-11", .end_time = "2027-01-18"});
+    EXPECT_EQ(Profile().crownsTournament, 1);
 }
 
 TEST_F(RankingClient, NewDataOfThePlayerAreMarked) {

@@ -33,6 +33,28 @@ DateTime TournamentNow() {
 
 std::string TimeLeftText(Span left) { return player::GlobalService::GetTimeText(std::max<int64_t>(left.ticks, 0)); }
 
+void KeepStarForLater(DateTime earned) {
+    constexpr size_t longest = 10'000;  // some three hundred stars, more than any gift takes
+    auto stars = Settings::GetText(APIRankingController::NEXT_TOUR_STARS) + ToText(earned, "o") + ' ';
+    if (stars.size() > longest) stars.erase(0, stars.find(' ') + 1);
+    Settings::SetText(APIRankingController::NEXT_TOUR_STARS, stars);
+}
+
+int TakeStarsWithin(std::optional<DateTime> start, std::optional<DateTime> end) {
+    int count = 0;
+    std::string later;
+    for (const auto& star : Split(Settings::GetText(APIRankingController::NEXT_TOUR_STARS), ' ')) {
+        const auto earned = DateTime::Parse(star);
+        if (!earned) continue;
+        if (earned > end)
+            later += star + ' ';
+        else if (earned >= start)
+            ++count;
+    }
+    Settings::SetText(APIRankingController::NEXT_TOUR_STARS, later);
+    return count;
+}
+
 // The screen has three gifts; what a server adds is paid when the tournament has ended.
 bool IsMilestoneClaimable() {
     constexpr size_t giftsOfTheScreen = 3;

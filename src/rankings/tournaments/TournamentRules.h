@@ -16,6 +16,11 @@ std::optional<DateTime> SavedTournamentTime(const char* key);  // on the device'
 DateTime TournamentNow();                                      // the server's time, likewise
 std::string TimeLeftText(Span left);
 
+// Stars that were earned after the player's tournament and before he joined another count for the one in whose time
+// they fall. Taking them also drops those of earlier ones, which he has passed over.
+void KeepStarForLater(DateTime earned);
+int TakeStarsWithin(std::optional<DateTime> start, std::optional<DateTime> end);
+
 bool IsMilestoneClaimable();
 float MilestoneProgress(const std::vector<TournamentPersonalReward>& milestones, int stars);
 // Kinds that are none, or whose feature is off, and amounts that are no gift.

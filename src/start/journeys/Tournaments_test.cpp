@@ -191,17 +191,19 @@ TEST_F(Tournaments, PointsCountForTheRunningWeek) {
     EXPECT_EQ(Score(), 700);
 }
 
-TEST_F(Tournaments, StarsOfTheRunningWeekCountAlsoBeforeTheLookAtTheLastOne) {
-    for (const int days : {4, 18}) {
-        SCOPED_TRACE(days);
+TEST_F(Tournaments, StarsCountForTheirOwnWeekAlsoBeforeTheLookAtTheLastOne) {
+    for (const auto& evenings : std::vector<std::vector<int>>{{4}, {18}, {4, 14}}) {
+        SCOPED_TRACE(testing::PrintToString(evenings));
         ASSERT_TRUE(Install(1));
         ASSERT_TRUE(Finish(1, 9000));
         app->RunSeconds(6);
-        ComeBackAfter(days);
-        events::ChallengeSongs::Play(Song(2), player::GAME_PLAY_MODE::NORMAL, "home");
-        ASSERT_TRUE(WaitForSong());
-        TapStartTile();
-        ASSERT_TRUE(PlayPass());
+        for (const int days : evenings) {
+            ComeBackAfter(days);
+            events::ChallengeSongs::Play(Song(2), player::GAME_PLAY_MODE::NORMAL, "home");
+            ASSERT_TRUE(WaitForSong());
+            TapStartTile();
+            ASSERT_TRUE(PlayPass());
+        }
         ComeBackAfter(0);
         OpenTab();
         OpenScreen();
