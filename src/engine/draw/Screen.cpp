@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-constexpr int widest = 1080;  // more costs much and shows little
+constexpr int widest = 1080;  // from the one long edge to the other: more costs much and shows little
 constexpr float phoneShape = 2340.0f / 1080;
 
 struct State {
@@ -182,7 +182,8 @@ void Screen::Resize() {
         the.firstWidth = the.windowWidth;
         the.firstHeight = the.windowHeight;
     }
-    the.width = Clamp(the.windowWidth, 1, widest);
+    const int across = std::max(std::min(the.windowWidth, the.windowHeight), 1);
+    the.width = std::max(the.windowWidth * std::min(across, widest) / across, 1);
     the.height = std::max(the.windowHeight * the.width / std::max(the.windowWidth, 1), 1);
     const bool fits =
         the.display ? the.width == the.windowWidth : the.width == the.firstWidth && the.height == the.firstHeight;
