@@ -49,6 +49,12 @@ TEST_F(FileLoaderTest, TheFirstPlaceThatHasTheFileGivesIt) {
     Files::Delete(cache);
     EXPECT_EQ(Load(Chain()), "moon from server");
 
+    // Where the file cannot be kept, it comes all the same, and again the next time.
+    const auto blocked = Files::Persistent("folder");
+    Files::MakeFolder(blocked);
+    for (int load = 0; load < 2; ++load)
+        EXPECT_EQ(Load(FileLoader::Create().AddUrlSource(server.Address("/songs"), blocked)), "moon");
+
     Files::Delete(cache);
     server.Answer("/songs", {.status = 500, .body = "", .headers = {}});
     EXPECT_TRUE(Load(Chain()).ends_with(" from package"));
@@ -78,10 +84,6 @@ TEST_F(FileLoaderTest, OnlyTheLastFailureIsToldAndNothingDamagedIsKept) {
 
     Files::Write(Files::Persistent("secret"), "moon");
     EXPECT_NE(Load(FileLoader::Create().AddUrlSource("file://" + Files::Persistent("secret"), cache)), "moon");
-
-    // In a folder that cannot be made the file is not kept, but it comes.
-    EXPECT_EQ(Load(FileLoader::Create().AddUrlSource(server.Address("/songs"), "/dev/null/songs")), "moon");
-    EXPECT_FALSE(Files::Exists(cache + "_LastModifiedTime"));
 }
 
 // A network's page to sign in must not cost the good copy, and a damaged copy must not outlast its server's good file.
