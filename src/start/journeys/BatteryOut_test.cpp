@@ -75,13 +75,13 @@ protected:
 
 TEST_F(BatteryOut, ASongIsBoughtOrNot) {
     ASSERT_NO_FATAL_FAILURE(ComeHomeAsOneWhoKnowsTheGame());
-    Service<player::CurrencyService>()->ModifyCurrency(CurrencyType::Coin, 150, {});
+    Service<player::CurrencyService>()->ModifyCurrency(CurrencyType::Coin, SongPrice(), {});
     const auto price = FindAPrice();
     ASSERT_TRUE(price);
     const auto song = price->Object()->GetInParents<songcards::SongCardUGUI>()->ConfigSongModel();
     ASSERT_FALSE(songs::SongUtilities::IsSongUnlock(song));
     AsTheWalletChanges([&] { price->GetComponent<Button>()->Click(); });
-    EXPECT_EQ(Coins(), songs::SongUtilities::IsSongUnlock(song) ? 0 : 150);
+    EXPECT_EQ(Coins(), songs::SongUtilities::IsSongUnlock(song) ? 0 : SongPrice());
 }
 
 TEST_F(BatteryOut, ALevelsGiftComesOnce) {
@@ -129,14 +129,14 @@ TEST_F(BatteryOut, TheFirstSongPaysInFullAtTheNextStart) {
     ASSERT_TRUE(PlayPass());
     Kill();
     ASSERT_NO_FATAL_FAILURE(ComeHome());
-    EXPECT_EQ(Coins(), 150);
+    EXPECT_EQ(Coins(), SongPrice());
 }
 
 // ---- a full disk
 
 TEST_F(BatteryOut, AFullDiskIsNotTakenForPoverty) {
     ASSERT_NO_FATAL_FAILURE(ComeHomeAsOneWhoKnowsTheGame());
-    Service<player::CurrencyService>()->ModifyCurrency(CurrencyType::Coin, 150, {});
+    Service<player::CurrencyService>()->ModifyCurrency(CurrencyType::Coin, SongPrice(), {});
     const auto price = FindAPrice();
     ASSERT_TRUE(price);
     const auto song = price->Object()->GetInParents<songcards::SongCardUGUI>()->ConfigSongModel();

@@ -128,7 +128,8 @@ TEST_F(Journey, AFirstSongThatIsCutOffTeachesAgain) {
     app->RunSeconds(5);
     Look("19-cut-off-result");
     const auto services = Scenes::FindFirst<GameRootLifetimeScope>()->GetContainer();
-    EXPECT_EQ(services->Resolve<player::CurrencyService>()->GetCurrencyBalance(player::CurrencyType::Coin), 150);
+    EXPECT_EQ(services->Resolve<player::CurrencyService>()->GetCurrencyBalance(player::CurrencyType::Coin),
+              SongPrice());
     EXPECT_TRUE(player::PlayerDataService::Instance()->isTutorialDone());
 }
 

@@ -154,7 +154,7 @@ TEST_F(NoteCollection, AMilestoneWithoutASongToWinPaysCoins) {
     ASSERT_NO_FATAL_FAILURE(Collect(3));
     Notes()->ProcessMileStone();
     app->RunSeconds(1);
-    EXPECT_TRUE(Find("150 coins"));
+    EXPECT_TRUE(Find(Format("{0} coins", SongPrice())));
     ASSERT_TRUE(Choose("reward.claim"));
     EXPECT_TRUE(Find("Unknown Reward"));
     const auto close = [&] { Touch(navigation::SV_Root::Instance()->top->Object()->FindChild("Box/Close")); };

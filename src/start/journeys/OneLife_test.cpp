@@ -242,7 +242,7 @@ protected:
         ASSERT_NO_FATAL_FAILURE(Play("first-song"));
         EXPECT_THAT(came, testing::IsEmpty());
         EXPECT_EQ(lessons, 0);
-        ASSERT_GE(Coins(), 150);
+        ASSERT_GE(Coins(), SongPrice());
     }
     void ASongIsBoughtAndTheFirstGiftComes() {
         const int coins = Coins();
@@ -254,7 +254,7 @@ protected:
         Touch(price->Object(), 1.2);
         See("bought");
         ASSERT_TRUE(IsOpen(bought));
-        EXPECT_EQ(Coins(), coins - 150);
+        EXPECT_EQ(Coins(), coins - SongPrice());
 
         Tap(card->Object()->FindChild("Hanging/Play"));
         ASSERT_NO_FATAL_FAILURE(Play("bought-song"));
@@ -267,7 +267,7 @@ protected:
         EXPECT_TRUE(came[Hand] > 0 && IsAt(Home));
         if (Says("journey.collect", 0)) Enter("journey.collect");
         See("journey");
-        EXPECT_GE(Coins(), coins - 150 + 40 + 50) << "three stars, and the gift";
+        EXPECT_GE(Coins(), coins - SongPrice() + 40 + 50) << "three stars, and the gift";
         BackToSongs();
         See("home");
     }

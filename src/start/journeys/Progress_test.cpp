@@ -75,8 +75,8 @@ TEST_F(Progress, FromTheFirstCoinsToTheFirstGift) {
     Look("01-coins-fly");
     app->RunSeconds(1.5);
     Look("02-first-result");
-    ASSERT_GE(Coins(), 150) << "the price of one song";
-    const int change = Coins() - 150;
+    ASSERT_GE(Coins(), SongPrice());
+    const int change = Coins() - SongPrice();
 
     Drag({270, 300}, {0, 300});
     Look("03-suggestions");
@@ -92,7 +92,7 @@ TEST_F(Progress, FromTheFirstCoinsToTheFirstGift) {
     // Song after song, until the first level comes.
     Tap(card->Object()->FindChild("Hanging/Play"));
     ASSERT_NO_FATAL_FAILURE(PlayToResult());
-    EXPECT_LT(Coins() - change, 150) << "only the tutorial pays a whole song";
+    EXPECT_LT(Coins() - change, SongPrice()) << "only the tutorial pays a whole song";
     if (Level() == 0) {
         app->RunSeconds(3);
         Tap(Suggested(0)->Object()->FindChild("Hanging/Play"));
@@ -188,7 +188,7 @@ TEST_F(Progress, WhoLeavesBeforeALampWasHitGetsNothing) {
         ASSERT_TRUE(WaitFor("ResultUI"));
         app->RunSeconds(4);
         Look(hits ? "left-after-some-lamps" : "left-at-once");
-        EXPECT_EQ(Coins(), hits ? 150 : 0);
+        EXPECT_EQ(Coins(), hits ? SongPrice() : 0);
         EXPECT_EQ(player::PlayerDataService::Instance()->isTutorialDone(), hits);
         EXPECT_EQ(player::PlayerDataService::Instance()->GetPlayerData()->GiveAwayRewardsData.CountSongStart, hits);
         if (!hits) TapText("result.again");

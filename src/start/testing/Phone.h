@@ -31,6 +31,7 @@
 #include "gameplay/testing/SkilledPlayer.h"
 #include "gameplay/tiles/start/TileStart.h"
 #include "player/profile/PlayerDataService.h"
+#include "songs/unlock/SongGift.h"
 #include "ui/home/songlist/UGUI_Home.h"
 #include "ui/navigation/stack/SSSceneManager.h"
 #include "ui/navigation/widgets/lists/ScrollerController.h"
@@ -102,6 +103,8 @@ public:
         while (!Files::Delete(saves)) {
         }
     }
+
+    static int SongPrice() { return songs::SongGift::CoinsInstead(); }
 
     bool IsAt(const std::string& scene) const {
         const Ref<navigation::SSSceneManager> stack = *navigation::SSSceneManager::m_Instance;
