@@ -2,7 +2,9 @@
 
 #include "devtools/GMTool.h"
 #include "engine/data/Settings.h"
+#include "events/news/IngamePopupSystem.h"
 #include "events/parties/PartyManager.h"
+#include "social/notifications/LocalPushRemoteConfig.h"
 
 namespace devtools {
 
@@ -11,11 +13,11 @@ namespace {
 void FlipTestSetting(const char* key) { GMTool::SaveInt(key, Settings::GetInt(key) != 1); }
 
 class TestConfigIngamePopup : public TestConfig {
-    void Switch() override { FlipTestSetting("PREF_TEST_IG_POPUP"); }
+    void Switch() override { FlipTestSetting(events::IngamePopupSystem::PREF_TEST_IG_POPUP); }
 };
 
 class TestConfigLocalNotification : public TestConfig {
-    void Switch() override { FlipTestSetting("PREF_TEST_LOCAL_NOTIFICATION"); }
+    void Switch() override { FlipTestSetting(social::LocalPushRemoteConfig::PREF_TEST_LOCAL_NOTIFICATION); }
 };
 
 class TestConfigParty : public TestConfig {

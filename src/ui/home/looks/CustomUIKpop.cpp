@@ -20,6 +20,7 @@ using app::Message;
 using app::MessageBus;
 using app::MessageBusType;
 using config::ConfigManager;
+using events::EventChallengeHelper;
 using navigation::MergeSceneType;
 using player::GlobalService;
 using player::PlayerDataService;
@@ -67,7 +68,7 @@ void CustomUIKpop::OnEnable() { Object()->SetActive(HasSecondLook() == _isEnable
 
 void BtnMenuKpop::OnEnable() {
     HomeTabButton::OnEnable();
-    if (Settings::GetInt("UGUI_BATTLE_FIRST_SHOW_KEY") == 0 && events::EventChallengeHelper::AvailableChallenge() > 0)
+    if (Settings::GetInt(EventChallengeHelper::FIRST_SHOW_KEY) == 0 && EventChallengeHelper::AvailableChallenge() > 0)
         MessageBus::Announce({MessageBusType::ShowBotButtomNotification,
                               app::BotItemNotificationData{MergeSceneType::BATTLE_MODE, true}});
 }
