@@ -77,8 +77,9 @@ void GMCreative::ReloadCreativeData() {
                 _creativeOptionDropdown->SetQuiet(std::ssize(_creativeOptionDropdown->Options()) - 1);
         }
     };
+    const auto complain = [](const std::string& why, std::string) { Log::Warning("Creative themes: " + why); };
     reloading.Stop();
-    reloading = _runner->RunRoutine(DownloadLoadGMCreativeData(creativeURL, {this, take}, {}, true));
+    reloading = _runner->RunRoutine(DownloadLoadGMCreativeData(creativeURL, {this, take}, {this, complain}, true));
 }
 
 Routine GMCreative::DownloadLoadGMCreativeData(std::string url,

@@ -123,8 +123,10 @@ TEST_F(DeveloperTools, ACreativeThemeDressesTheLampsAlsoOfLaterSongs) {
     Settings::Flush();
     ASSERT_TRUE(StartAtHome());
     servers.Fault("media/creative", {.garbage = true, .times = 1});
+    const LogLines log;
     ASSERT_TRUE(RunEntry("Tools/Creative themes"));
     app->RunSeconds(0.5);
+    EXPECT_EQ(log.Count("Creative themes: Data invalid"), 1);
     const auto tool = Scenes::FindFirst<GMCreative>();
     EXPECT_EQ(tool->_creativeOptionDropdown->Options().size(), 1u);
     ASSERT_TRUE(PressAndWait("Reload"));
