@@ -4,6 +4,8 @@
 
 namespace config {
 
+// What a quest may ask for. Play counts only FINISH_SONG, HEADPHONE, HIT_PERFECT, SCORE and STAR_SONG: a day with
+// another one can't be finished.
 enum class DAILYQUEST_PARAM {
     PLAY_STAR,
     FINISH_SONG,

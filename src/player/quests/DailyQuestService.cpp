@@ -17,6 +17,12 @@ namespace {
 constexpr auto QuestFile = "QuestService";
 constexpr auto DayCountKey = "quest_day_count";
 
+bool IsCounted(const QuestElementModel& quest) {
+    using enum config::DAILYQUEST_PARAM;
+    return std::ranges::any_of(std::array{FINISH_SONG, HEADPHONE, HIT_PERFECT, SCORE, STAR_SONG},
+                               [&](auto kind) { return quest.Measures(kind); });
+}
+
 void CountOneDay() {
     Settings::SetInt(DayCountKey, Settings::GetInt(DayCountKey) + 1);
     Settings::Flush();
@@ -60,11 +66,14 @@ void DailyQuestService::CreateDailyQuestModel() {
     dailyQuest = MakeShared<DailyQuestModel>();
     dailyQuest->day_of_week = GroupOfToday();
     dailyQuest->time_start = DateTime::Now().Ticks();
-    for (const auto& row : ConfigManager::Instance()->configDailyQuest->GetQuestsByDay(dailyQuest->day_of_week))
+    for (const auto& row : ConfigManager::Instance()->configDailyQuest->GetQuestsByDay(dailyQuest->day_of_week)) {
         dailyQuest->quest_data.push_back(
             {.id = row->id,
              .status = row->levelUnlock > 0 ? DailyQuestStatus::Lock : DailyQuestStatus::Running,
              .level = row->levelUnlock});
+        if (!IsCounted(dailyQuest->quest_data.back()))
+            Log::Error(Format("Daily quest {0} can't be finished: nothing counts {1}", row->id, row->paramEffect));
+    }
     isNeedSave = true;
 }
 

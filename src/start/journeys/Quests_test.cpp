@@ -215,6 +215,14 @@ TEST_F(Quests, ARowLeadsToWhatItsQuestAsksFor) {
     }
 }
 
+TEST_F(Quests, TheLogNamesOneThatNothingCounts) {
+    Daily(0).Row()->paramEffect = "BATTLE_WIN";
+    const LogLines log;
+    now = now.AddDays(7);
+    EXPECT_EQ(Daily(0).status, DailyQuestStatus::Running);
+    EXPECT_EQ(log.Count("nothing counts"), 1);
+}
+
 TEST_F(Quests, PluggingInAHeadsetFulfilsItsQuest) {
     const auto row = Daily(0).Row();
     row->paramEffect = "HEADPHONE";
