@@ -8,7 +8,7 @@ namespace ads {
 
 class MyOfferWall : public app::MonoSingleton<MyOfferWall> {
 public:
-    // After a song could not be paid for: makes the offer at the 2nd, 5th, 8th ... call, to a poor player.
+    // After a song was bought with diamonds: makes the offer at the 2nd, 5th, 8th ... call, to who has few left.
     void CheckShowOfferWall();
     void ShowOfferwallButtonClicked(const std::string& eventSource);
     void ShowOfferwallButtonClickedOnceTime(const std::string& eventSource);

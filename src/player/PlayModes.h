@@ -18,6 +18,7 @@ enum class GAME_PLAY_MODE : int {
 };
 void Describe(EnumBuilder<GAME_PLAY_MODE>& e);
 
+// Set for each song, but nothing reads it: the difficulty that counts is the song's own.
 enum class GameDifficulty : int { Easy = 0, Normal = 1, Hard = 2 };
 void Describe(EnumBuilder<GameDifficulty>& e);
 

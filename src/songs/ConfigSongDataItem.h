@@ -53,8 +53,8 @@ public:
     std::string Territory;
     std::string decade;
     int Category = 0;
-    Difficulty difficult = Difficulty::Advanced;
-    std::string ActionPhase;  // the theme in which it is played
+    Difficulty difficult = Difficulty::Advanced;  // of generated notes; players see difficulty
+    std::string ActionPhase;                      // the theme in which it is played
 
     // ---- how to get it
 

@@ -1,4 +1,6 @@
-// Quests as the profile keeps them: packs of three tasks, each with its reward. Kinds are numbers in saved profiles.
+// The quests of missions, which are switched off (QuestManager.h); those that players have are in DailyQuestModel.h.
+//
+// Packs of three tasks, each with its reward, as the profile keeps them. Kinds are numbers in saved profiles.
 #pragma once
 #include "player/Room.h"
 
