@@ -248,10 +248,11 @@ void GamePlayCore::ShowResumeNote(const Tile& over) {
     const float height = over ? std::min(over->ContentSize().y, tileSizeY) : tileSizeY;
     if (drawn.x > 0 && drawn.y > 0)
         noteResume->Object()->SetLocalScale({TileBase::PictureWidth(tileSizeX, height) / drawn.x, height / drawn.y, 1});
+    const float foot = over ? over->trans->Position().y : perfectLine->Position().y - tileSizeY / 2;
+    // A ribbon that slants away would be crossed by the frame; the rings are enough.
+    noteResume->SetEnabled(!over || std::abs(over->GetPosXByY(foot + height) - over->GetPosXByY(foot)) < 0.1f);
     const auto marker = noteResume->Object()->Parent();
-    marker->SetPosition(over
-                            ? Vector2{GetXByLane(over->lane), over->trans->Position().y}
-                            : Vector2{GetXByLane(Random::Int(0, MAX_LANE)), perfectLine->Position().y - tileSizeY / 2});
+    marker->SetPosition(Vector2{GetXByLane(over ? over->lane : Random::Int(0, MAX_LANE)), foot});
     marker->SetActive(true);
     markedTile = over;
 }

@@ -134,6 +134,9 @@ public:
         const auto next = core->NextTile();
         const bool isNextSeen = next && next->trans->Position().y < core->top->Position().y - core->tileSizeY;
         if (lamp == core->activeTiles.end() && isNextSeen) return "the marker lies beside its lamp";
+        const auto middleAt = [&](float y) { return next ? next->GetPosXByY(y) : foot.x; };
+        if (core->noteResume->IsEnabled() && std::abs(middleAt(foot.y + core->tileSizeY) - middleAt(foot.y)) > 0.3f)
+            return "the marker lies across its lamp";
 
         const auto sparks = Scenes::FindFirst<EffectTouchStart>()->Object()->GetAllInChildren<ParticleSystem>();
         const auto isAtLamp = [&](const auto& each) {
