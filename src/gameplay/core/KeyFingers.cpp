@@ -60,11 +60,13 @@ void KeyFingers::ShowLetters() const {
     // The board also stands still when a pass is over.
     const bool isAwaited = core->State() == BoardState::Standing && (!hasBegun || core->MarkedTile());
     const auto& scene = core->SceneController();
-    const float foot = !hasBegun && scene && scene->startTile ? scene->startTile->Object()->Position().y
-                                                              : core->syncLine->Position().y - core->tileSizeY / 2;
+    const auto start = !hasBegun && scene ? scene->startTile : nullptr;
+    const float foot = start ? start->Object()->Position().y : core->syncLine->Position().y - core->tileSizeY / 2;
+    // A lamp's picture ends in air, of which a smaller lamp has less.
+    const float air = 0.135f * (start ? start->sprite : core->noteResume)->Bounds().height;
     for (std::size_t lane = 0; lane < letters.size(); ++lane) {
         letters[lane]->Object()->SetActive(isAwaited);
-        letters[lane]->Object()->SetPosition(Vector2{core->GetXByLane(static_cast<int>(lane)), foot + 0.7f});
+        letters[lane]->Object()->SetPosition(Vector2{core->GetXByLane(static_cast<int>(lane)), foot + air});
     }
 }
 

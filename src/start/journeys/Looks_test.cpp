@@ -10,8 +10,10 @@
 #include "config/remote/GameConfigFirebase.h"
 #include "config/remote/MenuConfig.h"
 #include "engine/draw/ParticleSystem.h"
+#include "engine/draw/WorldText.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Touches.h"
 #include "gameplay/core/Counter.h"
 #include "gameplay/effects/shows/LoadingSceneVFXHandler.h"
 #include "gameplay/effects/shows/PreviousStarItemFX.h"
@@ -340,7 +342,15 @@ TEST_F(Looks, EverySetOfLampsPlaysInAnotherTheme) {
     for (const int id : {102, 103, 104, 105}) {
         const LogLines log;
         themes::ShopDataOfPlayer().currentTileId = id;
+        Touches::fingerKeys->assign({"D", "F", "J", "K"});
         OpenSong("first-light");
+        app->RunSeconds(0.5);
+        Look(Format("lamps-{0}", id));
+        const auto texts = core->Object()->GetAllInChildren<WorldText>();
+        const auto key = std::ranges::find(texts, "J", &WorldText::Text);
+        ASSERT_NE(key, texts.end());
+        const auto lamp = play->startTile->sprite->Bounds();  // its lowest fifth is air
+        EXPECT_LT((*key)->Object()->Position().y, lamp.y + lamp.height / 5 - 0.2f) << id << ": the letter touches it";
         TapStartTile();
         PlayFor(14);
         EXPECT_TRUE(IsPlaying()) << id;
