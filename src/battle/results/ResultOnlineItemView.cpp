@@ -65,6 +65,7 @@ void ResultOnlineItemView::RefreshItem(const std::string& meSid, const Shared<Se
     const auto core = GamePlayCore::Instance();
     viewMeBtn->SetActive(player->sid != meSid && player->Status() == PLAYER_VIEW_STATUS::RUNNING && core &&
                          core->isInSpectatorMode);
+    PlaceTexts();
     const auto before = std::exchange(m_player, player);
     if (before && before->sid == player->sid) return;
 
@@ -84,10 +85,7 @@ void ResultOnlineItemView::ShowRubyResult(const Shared<RoomServerData>& room, co
     cupObj->SetActive(points.has_value());
     if (points) lbCupShow->SetText("+" + ToText(*points));
     ShowLoginButton(isRanked && me && PlayerPictures::IsGuest(player));
-    // A room gives nothing that would stand below name and score.
-    if (room->RoomType() != ROOM_TYPE::RANK)
-        for (const auto& label : {lbName, lbScore})
-            label->Transform()->SetAnchoredPosition({label->Transform()->AnchoredPosition().x, 0});
+    PlaceTexts();
 
     if (player.score < 1) return;
     if (index == 1) return statusVS->SetState("Top");
@@ -96,6 +94,15 @@ void ResultOnlineItemView::ShowRubyResult(const Shared<RoomServerData>& room, co
     if (index > 1 && index <= std::ssize(coins) && coins[index - 1] >= 1 &&
         room->list_player_view.size() >= coins.size())
         statusVS->SetState("Running");
+}
+
+// In the middle of the row, unless something stands below.
+void ResultOnlineItemView::PlaceTexts() {
+    const auto place = [](const Ref<RectTransform>& text, float y) {
+        text->SetAnchoredPosition({text->AnchoredPosition().x, y});
+    };
+    place(lbName->Transform(), songShardSlider->Object()->IsActive() ? 33.0f : 0.0f);
+    place(lbScore->Transform(), cupObj->IsActive() || viewMeBtn->IsActive() ? 36.0f : 0.0f);
 }
 
 void ResultOnlineItemView::ShowLoginButton(bool show) {

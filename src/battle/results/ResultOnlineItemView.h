@@ -50,6 +50,7 @@ public:
 
 private:
     void OnSignedIn(const app::Message&) { ShowLoginButton(false); }
+    void PlaceTexts();
 
     bool enableRanking = false;
     Shared<ServerPlayerView> m_player;

@@ -111,6 +111,10 @@ TEST_F(DuelResult, AQuickMatchIsBookedOnceAndItsPointsReachTheRankingOnce) {
     app->RunSeconds(0.6);
     Look("result-final");
     EXPECT_TRUE(Find("+100") && Find("+50") && Find("+30") && !Find("+10") && Find("3/20"));
+    const auto heightOf = [](const auto& label) { return label->Transform()->AnchoredPosition().y; };
+    EXPECT_GT(heightOf(rows[1]->lbName), 0) << "his shards lie below";
+    EXPECT_GT(heightOf(rows[1]->lbScore), 0);
+    EXPECT_EQ(heightOf(rows[3]->lbScore), 0) << "no points, which would lie below";
     EXPECT_NE(rows[1]->pictures->frame->sprite, rows[1]->pictures->defaultFrame) << "the season's frame is worn";
 
     MessageBus::Announce(MessageBusType::FinishGetInfoFacebook);
