@@ -77,6 +77,9 @@ TEST_F(DuelMenu, TheFirstVisitExplainsShardsAndThenTheRanking) {
     Profile().SyncLocalData()->CurrentDailyShard = 25;
     SwitchTo(MergeSceneType::ONLINE);
     Look("duels-guide");
+    EXPECT_EQ(Pointers::Pick(PlaceOf(Find(Localization::Get("tab.ranking"))->Object())).object,
+              Menu()->MusicNoteGuideline)
+        << "above the tabs";
     EXPECT_TRUE(Find("+4") && Find("+1"));
     EXPECT_EQ(Profile().SyncLocalData()->CurrentDailyShard, 20);
     Profile().SyncLocalData()->CurrentDailyShard = 25;
