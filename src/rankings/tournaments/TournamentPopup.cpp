@@ -113,6 +113,8 @@ void TournamentPopup::OnRewardClosed(const app::Message&) {
 }
 
 void TournamentPopup::OnClose() {
+    boxCor.Stop();
+    if (idxReward >= 0) ShowReward();
     SVView::OnClose();
     MessageBus::Announce({MessageBusType::UpdateHomeTournament});
 }
@@ -291,6 +293,10 @@ Routine TournamentPopup::OpenBox() {
     rewardAnim->SetTrigger("open");
     co_await Seconds(1.2);
     co_await FadeTo(rewardBg, 0, 0.2f);
+    ShowReward();
+}
+
+void TournamentPopup::ShowReward() {
     PutBoxBack();
     ShowMilestones();
     TournamentRewardPopup::Open(totalRewards, 0);

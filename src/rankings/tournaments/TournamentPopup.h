@@ -81,6 +81,7 @@ private:
     Ref<SceneObject> BoxOf(int milestone) const;
     Routine BringBox();
     Routine OpenBox();
+    void ShowReward();
     void PutBoxBack();
     void ShowGetResult();
     static void TakeRankReward(const std::string& text);

@@ -161,6 +161,23 @@ TEST_F(Tournaments, GiftsOpenOnceAndThoseLeftOverComeNextWeek) {
     }
 }
 
+TEST_F(Tournaments, WhoLeavesWhileAGiftOpensSeesWhatItHeld) {
+    Profile().crownsTournament = 41;
+    OpenTab();
+    for (const double seconds : {0.3, 2.5}) {
+        Profile().claimedPersonalReward = 0;
+        OpenScreen();
+        Scenes::FindFirst<TournamentPopup>()->ButtonClaim_OnClick(1);
+        app->RunSeconds(seconds);
+        GoBack();
+        Look(Format("tournament-left-{0}", seconds));
+        EXPECT_FALSE(Scenes::FindFirst<TournamentPopup>());
+        ASSERT_TRUE(Says("Reward") && Touch("reward.claim")) << seconds;
+        app->RunSeconds(4);
+        EXPECT_FALSE(Says("Reward")) << "only once";
+    }
+}
+
 TEST_F(Tournaments, PointsCountForTheRunningWeek) {
     ASSERT_TRUE(Finish(1, 400));
     ComeBackAfter(1);
