@@ -293,8 +293,8 @@ async def main():
     await talk("x" * 1100000)
     try:
         await websockets.connect(sys.argv[1] + "?v=0")
-    except websockets.InvalidStatusCode as refusal:
-        print(refusal.status_code)
+    except websockets.InvalidHandshake as refusal:
+        print(str(refusal)[-3:])
 asyncio.run(asyncio.wait_for(main(), 60))
 END
 )");
