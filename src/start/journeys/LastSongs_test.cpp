@@ -45,11 +45,10 @@ protected:
     static int Coins() {
         return Root()->Resolve<player::CurrencyService>()->GetCurrencyBalance(player::CurrencyType::Coin);
     }
-    static int Price() { return Singleton::FeatureConfig()->CurrencyConfig.Config().CoinConfig.SongCoinCost; }
     // The song, or its price.
     static void ExpectGift(int coinsBefore) {
         EXPECT_TRUE(songs::SongUtilities::IsOpenForGood(events::ChallengeSongs::Find(Last)));
-        EXPECT_EQ(Coins() - coinsBefore, HasAll() ? Price() : 0);
+        EXPECT_EQ(Coins() - coinsBefore, HasAll() ? SongPrice() : 0);
     }
 };
 
@@ -64,7 +63,7 @@ TEST_P(LastSongs, AreGivenByTheNoteCollection) {
     app::KeshGDKServiceLoader::GetService<events::NoteCollectionService>()->ProcessMileStone({});
     app->RunSeconds(1);
     See("notes");
-    EXPECT_TRUE(Find(HasAll() ? Format("{0} coins", Price()) : ItsName));
+    EXPECT_TRUE(Find(HasAll() ? Format("{0} coins", SongPrice()) : ItsName));
     ExpectGift(coins);
 }
 
@@ -72,7 +71,7 @@ TEST_P(LastSongs, AreGivenByTheThirdLevel) {
     const int coins = Coins();
     ASSERT_TRUE(Choose("tab.journey", 3) && Choose("journey.claim", 2));
     See("journey");
-    EXPECT_TRUE(Find(HasAll() ? Format("×{0}", Price()) : ItsName));
+    EXPECT_TRUE(Find(HasAll() ? Format("×{0}", SongPrice()) : ItsName));
     ExpectGift(coins);
 }
 
@@ -99,7 +98,7 @@ TEST_P(LastSongs, AreOfferedOnlyWhileThereAreAny) {
 
     const int coins = Coins(), shards = Profile().SyncLocalData()->CurrentSongShard;
     player::Reward(player::QuestReward{player::QuestRewardType::SONG_SHARD, 20}, "tour");
-    EXPECT_EQ(Coins() - coins, HasAll() ? Price() : 0);
+    EXPECT_EQ(Coins() - coins, HasAll() ? SongPrice() : 0);
     EXPECT_EQ(Profile().SyncLocalData()->CurrentSongShard - shards, HasAll() ? 0 : 20);
 
     Profile().ruby = 100;

@@ -13,7 +13,10 @@
 
 #include <filesystem>
 
+#include "app/registry/Singleton.h"
 #include "config/FireBaseConfigManager.h"
+#include "config/flags/EventFlags.h"
+#include "config/flags/FeatureConfig.h"
 #include "engine/base/Format.h"
 #include "engine/data/Files.h"
 #include "engine/data/Localization.h"
@@ -31,7 +34,6 @@
 #include "gameplay/testing/SkilledPlayer.h"
 #include "gameplay/tiles/start/TileStart.h"
 #include "player/profile/PlayerDataService.h"
-#include "songs/unlock/SongGift.h"
 #include "ui/home/songlist/UGUI_Home.h"
 #include "ui/navigation/stack/SSSceneManager.h"
 #include "ui/navigation/widgets/lists/ScrollerController.h"
@@ -104,7 +106,7 @@ public:
         }
     }
 
-    static int SongPrice() { return songs::SongGift::CoinsInstead(); }
+    static int SongPrice() { return Singleton::FeatureConfig()->CurrencyConfig.Config().CoinConfig.SongCoinCost; }
 
     bool IsAt(const std::string& scene) const {
         const Ref<navigation::SSSceneManager> stack = *navigation::SSSceneManager::m_Instance;
